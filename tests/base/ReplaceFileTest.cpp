@@ -1,9 +1,7 @@
 #include "base/io/ReplaceFile.h"
 
 #include <fcntl.h>
-#include <sched.h>
 #include <signal.h>
-#include <sys/mount.h>
 #include <sys/wait.h>
 #include <unistd.h>
 #include <algorithm>
@@ -20,6 +18,7 @@
 #include "base/io/OutputStream.h"
 #include "base/io/TemporaryFiles.h"
 #include "base/io/UnnamedFile.h"
+#include "support/SmallDisk.h"
 #include "support/TemporaryFolder.h"
 
 namespace {
@@ -210,48 +209,44 @@ TEST(ReplaceFile, RemovesWhatAKilledProcessLeftBeforeItWrites) {
     EXPECT_TRUE(fs::exists(foreign));
 }
 
-constexpr int NO_DISK = 2;
-
-// Answers how the process should end that sees the small disk.
-int WriteWithSmallStorage(const test_support::TemporaryFolder& folder, const std::string& path) {
-    const std::string storage = folder.GetPath("storage");
-    const std::string user = "0 " + std::to_string(geteuid()) + " 1";
-    const std::string group = "0 " + std::to_string(getegid()) + " 1";
-    if (unshare(CLONE_NEWUSER | CLONE_NEWNS) != 0)
-        return NO_DISK;
-    // Nobody else may make files there.
-    std::ofstream("/proc/self/setgroups") << "deny";
-    std::ofstream("/proc/self/uid_map") << user;
-    std::ofstream("/proc/self/gid_map") << group;
-    if (mount("none", storage.c_str(), "tmpfs", 0, "size=4m") != 0 ||
-        !qro_base::UnnamedFile::Create(storage, {}))
-        return NO_DISK;
-    qro_base::Environment::GetInstance()->SetFileStoragePath(new std::string(storage));
-    const std::string text(8 << 20, 'x');
-    // The second time the old file is as large.
-    for (int time = 0; time < 2; ++time) {
-        if (!qro_base::ReplaceFile(path, [&](qro_base::OutputStream& stream) {
-                return stream.Write(text.data(), text.size());
-            }))
-            return 1;
+TEST(ReplaceFile, RemovesWhatAProcessLeftThatNobodyWaitsFor) {
+    const test_support::TemporaryFolder folder;
+    const pid_t process = fork();
+    if (process == 0) {
+        std::string name;
+        close(qro_base::CreateTemporaryFile(folder.GetPath() + "/", 0600, name));
+        raise(SIGKILL);
     }
-    return 0;
+    siginfo_t end;
+    ASSERT_EQ(waitid(P_PID, static_cast<id_t>(process), &end, WEXITED | WNOWAIT), 0);
+    const auto count = [&] {
+        return std::distance(fs::directory_iterator(folder.GetPath()), fs::directory_iterator());
+    };
+    EXPECT_EQ(count(), 1);
+    qro_base::RemoveLeftOverTemporaryFiles(folder.GetPath());
+    EXPECT_EQ(count(), 0);
+    waitpid(process, nullptr, 0);
 }
 
 TEST(ReplaceFile, WritesThroughADescriptorWhatTheStorageCannotHold) {
     const test_support::TemporaryFolder folder;
-    fs::create_directory(folder.GetPath("storage"));
+    const std::string storage = folder.GetPath("storage");
+    fs::create_directory(storage);
     const int held = open(folder.Write("file", "old").c_str(), O_RDWR);
-    const pid_t process = fork();
-    if (process == 0)
-        _exit(WriteWithSmallStorage(folder, "/proc/self/fd/" + std::to_string(held)));
+    const int end = test_support::RunWithSmallDisk(storage, 4 << 20, [&] {
+        qro_base::Environment::GetInstance()->SetFileStoragePath(new std::string(storage));
+        const std::string text(8 << 20, 'x');
+        const auto write = [&](qro_base::OutputStream& stream) {
+            return stream.Write(text.data(), text.size());
+        };
+        const std::string path = "/proc/self/fd/" + std::to_string(held);
+        // The second time the old file is as large.
+        return qro_base::ReplaceFile(path, write) && qro_base::ReplaceFile(path, write) ? 0 : 1;
+    });
     close(held);
-    int status = -1;
-    ASSERT_EQ(waitpid(process, &status, 0), process);
-    ASSERT_TRUE(WIFEXITED(status));
-    if (WEXITSTATUS(status) == NO_DISK)
+    if (end == test_support::NO_DISK)
         GTEST_SKIP() << "The system lets nobody mount a small disk.";
-    EXPECT_EQ(WEXITSTATUS(status), 0);
+    EXPECT_EQ(end, 0);
     EXPECT_EQ(fs::file_size(folder.GetPath("file")), 8u << 20);
 }
 

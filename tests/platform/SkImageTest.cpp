@@ -79,6 +79,28 @@ TEST(SkImageTest, PngKeepsPixelsAndTransparency) {
     EXPECT_EQ(std::memcmp(read.getPixels(), original.getPixels(), read.getSize()), 0);
 }
 
+TEST(SkImageTest, PngOf16BitsHasTheSameColors) {
+    constexpr uint8_t kRow[] = {0xC8, 0xC8, 0x14, 0x14, 0x28, 0x28, 0xFF, 0xFF};
+    std::string file;
+    png_structp png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
+    png_infop info = png_create_info_struct(png);
+    const auto append = [](png_structp writer, png_bytep bytes, size_t size) {
+        static_cast<std::string*>(png_get_io_ptr(writer))
+            ->append(reinterpret_cast<const char*>(bytes), size);
+    };
+    png_set_write_fn(png, &file, append, nullptr);
+    png_set_IHDR(png, info, 1, 1, 16, PNG_COLOR_TYPE_RGBA, PNG_INTERLACE_NONE,
+                 PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
+    png_write_info(png, info);
+    png_write_row(png, kRow);
+    png_write_end(png, info);
+    png_destroy_write_struct(&png, &info);
+
+    SkBitmap read;
+    ASSERT_TRUE(decode(file, &read));
+    EXPECT_EQ(read.getPixel(0, 0), SkPreMultiplyColor(0xFFC81428));
+}
+
 TEST(SkImageTest, JpegComesCloseAndStandsOnWhite) {
     SkBitmap original = picture(64, 48);
     SkCanvas(original).drawColor(0, SkXfermode::kClear_Mode);

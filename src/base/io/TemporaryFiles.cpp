@@ -9,7 +9,9 @@
 #include <charconv>
 #include <chrono>
 #include <filesystem>
+#include <fstream>
 #include <functional>
+#include <iterator>
 #include <string_view>
 
 #include "base/environment/CleanUp.h"
@@ -64,6 +66,17 @@ const std::string& GetSystem() {
     return system;
 }
 
+// A killed process keeps its number until its parent has asked how it ended, which some never do.
+bool IsRunning(pid_t process) {
+    if (kill(process, 0) != 0 && errno == ESRCH)
+        return false;
+    std::ifstream file("/proc/" + std::to_string(process) + "/stat");
+    const std::string status{std::istreambuf_iterator<char>(file), {}};
+    // Behind the name, which may hold anything. Others' processes may be hidden.
+    const size_t name = status.rfind(") ");
+    return name == status.npos || status[name + 2] != 'Z';
+}
+
 // Whether a process of this system made the file and is gone.
 bool IsAbandoned(std::string_view name) {
     name.remove_prefix(PREFIX.size());
@@ -72,7 +85,7 @@ bool IsAbandoned(std::string_view name) {
     if (error != std::errc() || process <= 0 || GetSystem().empty())
         return false;
     name.remove_prefix(static_cast<size_t>(end - name.data()) + 1);
-    return name.starts_with(GetSystem()) && kill(process, 0) != 0 && errno == ESRCH;
+    return name.starts_with(GetSystem()) && !IsRunning(process);
 }
 
 bool IsLeftOver(const fs::directory_entry& entry) {
@@ -89,12 +102,12 @@ bool IsLeftOver(const fs::directory_entry& entry) {
 }  // namespace
 
 std::string GetTemporaryPrefix(pid_t process) {
-    return std::string(PREFIX) + std::to_string(process) + "-";
+    return std::string(PREFIX) + std::to_string(process) + "-" + GetSystem();
 }
 
 std::string MakeTemporaryPath(const std::string& folder) {
     static std::atomic<unsigned int> count = 0;
-    return folder + GetTemporaryPrefix(getpid()) + GetSystem() + std::to_string(count++);
+    return folder + GetTemporaryPrefix(getpid()) + std::to_string(count++);
 }
 
 int CreateTemporaryFile(const std::string& folder, mode_t permissions, std::string& path) {

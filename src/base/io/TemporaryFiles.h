@@ -9,7 +9,7 @@ namespace qro_base {
 // Files that wait in the folder of a document until they are complete. Nobody else gives such
 // names, so what a killed process has left can be told from the user's own files.
 
-// How the names of a process begin.
+// How the names of a process of this system begin.
 std::string GetTemporaryPrefix(pid_t process);
 // A name that this process has not used yet. The folder is empty, or ends in "/".
 std::string MakeTemporaryPath(const std::string& folder);

@@ -1,6 +1,8 @@
 import com.qz.ni.NativeInterface;
 import java.nio.file.Files;
 import java.nio.file.Path;
+import java.util.ArrayList;
+import java.util.List;
 
 public class GoodbyeTest {
     private static final NativeInterface NATIVE = Engine.NATIVE;
@@ -25,5 +27,21 @@ public class GoodbyeTest {
         Check.equal("Bye", Engine.WRITE.getText(docId, 0, 3));
         NATIVE.close(Engine.WORD, docId);
         NATIVE.close(Engine.WORD, Engine.open(file));
+    }
+
+    @Test
+    public void letsTheProcessEndWhilePagesAreWritten() throws Exception {
+        ProcessHandle.Info self = ProcessHandle.current().info();
+        List<String> command = new ArrayList<>(List.of(self.command().orElseThrow()));
+        command.addAll(List.of(self.arguments().orElseThrow()));
+        int program = command.indexOf(TestRunner.class.getName());
+        command.subList(program, command.size()).clear();
+        command.add(Leaver.class.getName());
+        Process leaver = new ProcessBuilder(command).redirectErrorStream(true).start();
+        List<String> lines = leaver.inputReader().lines()
+                .dropWhile(line -> !line.equals(Leaver.LAST_WORDS)).toList();
+        Check.equal(0, leaver.waitFor());
+        Check.equal(List.of(Leaver.LAST_WORDS), lines.stream()
+                .filter(line -> !line.startsWith("E/QRO-NATIVE-PROFILE")).toList());
     }
 }

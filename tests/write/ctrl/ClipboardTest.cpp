@@ -26,6 +26,7 @@
 #include "write/WriteActionContext.h"
 #include "write/ctrl/editing/clipboard/ClipContents.h"
 #include "write/ctrl/editing/clipboard/PasteContents.h"
+#include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/editing/shapes/ShapeSelection.h"
 #include "write/ctrl/fields/PageFields.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
@@ -157,6 +158,41 @@ TEST(ClipboardTest, PastesPlainText) {
     EXPECT_EQ(document.GetLines(), "x\ty|zoab||cde|two|c|d||end|");
     const auto& story = *document.session.GetDocument()->GetMainStory();
     EXPECT_EQ(GetNode(story, qro_text::NODE_NONE, 1, true)->GetNodeType(), qro_text::NODE_TAB);
+}
+
+// It looks like what is typed there: in many documents, all text is formatted by hand.
+TEST(ClipboardTest, PastedPlainTextLooksLikeTheTextAroundIt) {
+    using qro_text::RunFormat;
+    Clipboard document;
+    RunFormat large;
+    large.SetSize(20);
+    RunFormat bold = large;
+    bold.SetBold(RunFormat::TOGGLE_ON);
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"ab", document.builder.Add(large));
+    document.builder.AddText(u"cd", document.builder.Add(bold));
+    document.builder.EndParagraph();
+    document.Open();
+    const auto& story = *document.session.GetDocument()->GetMainStory();
+    const auto& formats = document.session.GetDocument()->GetFormatManager().GetRunFormats();
+    const auto getFormat = [&](int position) {
+        const int format = GetNode(story, qro_text::NODE_NONE, position, true)->GetFormatIndex();
+        return format < 0 ? RunFormat() : *formats.Get(format);
+    };
+    const auto select = [&](int start, int end) {
+        document.Select(start, end);
+        document.session.GetFormatContext().Refresh(*document.session.GetDocument(),
+                                                    document.session.GetSelection());
+    };
+    select(2, 2);
+    EXPECT_TRUE(document.PasteText(u"x\ny"));
+    EXPECT_EQ(document.GetLines(), "abx|ycd|");
+    for (const int position : {2, 3, 4})
+        EXPECT_EQ(getFormat(position), large) << position;
+    // Over words, it looks like the first of them.
+    select(5, 7);
+    EXPECT_TRUE(document.PasteText(u"z"));
+    EXPECT_EQ(getFormat(5), bold);
 }
 
 TEST(ClipboardTest, PastesIntoCells) {

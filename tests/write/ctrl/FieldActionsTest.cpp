@@ -8,6 +8,7 @@
 #include "write/ctrl/fields/FieldNodes.h"
 #include "write/ctrl/fields/FieldWords.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Comment.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/nodes/FieldNode.h"
@@ -47,6 +48,35 @@ TEST(FieldActionsTest, FieldsTakeThePlaceOfSelectedText) {
     EXPECT_TRUE(
         document.RunReversibly(ActionId::INSERT_FIELD_NUMBER, int(FieldType::PAGE), false, 45));
     EXPECT_EQ(describeFields(document, header), Fields({" PAGE \\* roman |i"}));
+}
+
+// A reviewer asks about the name or the number that a reference shows.
+TEST(FieldActionsTest, CommentsStayOnWhatIsUpdated) {
+    EditedDocument document;
+    document.builder.AddParagraph(u"Lund & Co");
+    document.builder.AddBookmark(u"party", 0, 9);
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"by ");
+    document.builder.BeginField();
+    document.builder.AddText(u" REF party ");
+    document.builder.SeparateField();
+    document.builder.AddText(u"Berg AS");
+    const auto& comment = document.builder.AddComment(u"who?", 2).GetRange();
+    document.builder.AddText(u" old");
+    document.builder.EndField();
+    document.builder.EndParagraph();
+    document.Open();
+    const qro_write::FieldManager& fields =
+        document.session.GetDocument()->GetMainStory()->GetFieldManager();
+    // The second time, nothing is new.
+    for (int round = 0; round < 2; ++round) {
+        document.Select(12, 12 + 4);
+        ASSERT_TRUE(document.RunReversibly(ActionId::UPDATE_FIELD));
+        EXPECT_EQ(describeFields(document), Fields({" REF party |Lund & Co\5"}));
+        const qro_write::Field& field = *fields.GetAllFields().front();
+        EXPECT_EQ(std::pair(comment.GetStart(), comment.GetEnd()),
+                  std::pair(field.GetSeparatorPos() + 1, field.GetEndPos() - 1));
+    }
 }
 
 // The view may begin on an earlier one.

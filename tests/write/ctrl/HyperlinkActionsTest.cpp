@@ -11,6 +11,7 @@
 #include "write/ctrl/queries/PageHyperlinks.h"
 #include "write/ctrl/styles/DocumentDefaults.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/CommentManager.h"
 
 using namespace qro_write_ctrl;
 using qro_common::HyperlinkInfo;
@@ -148,6 +149,42 @@ TEST_F(HyperlinkActionsTest, WebAddressesWithoutASchemeGetOne) {
     document.Select(0, static_cast<int>(body().GetRootNode()->GetSize()) - 1);
     EXPECT_TRUE(insert(false, u"www.a.b", u""));
     EXPECT_EQ(links(), Fields({" HYPERLINK \"http://www.a.b\" |www.a.b"}));
+}
+
+// References name a party by its bookmark, and reviewers ask about it.
+TEST_F(HyperlinkActionsTest, AnotherTextKeepsWhatHangsOnTheOldOne) {
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"by Berg AS");
+    const auto& comment = document.builder.AddComment(u"who?", 7).GetRange();
+    document.builder.AddText(u" only");
+    document.builder.EndParagraph();
+    document.builder.AddBookmark(u"party", 3, 10);
+    document.Open();
+    const auto expectLink = [&](const std::string& text, const char* mark) {
+        EXPECT_EQ(links(), Fields({" HYPERLINK \"http://a.b\" |" + text + mark}));
+        const qro_write::Field& link = *body().GetFieldManager().GetAllFields().front();
+        const auto party = findBookmark(*document.session.GetDocument(), u"party");
+        ASSERT_TRUE(party);
+        const int start = link.GetSeparatorPos() + 1;
+        const int end = start + static_cast<int>(text.size());
+        EXPECT_EQ(std::pair(party->start, party->end), std::pair(link.GetBeginPos(), end)) << text;
+        EXPECT_EQ(std::pair(comment.GetStart(), comment.GetEnd()), std::pair(start, end)) << text;
+    };
+    document.Select(3, 10);
+    EXPECT_TRUE(insert(false, u"http://a.b", u"Lund"));
+    expectLink("Lund", "");
+
+    // A comment on the words of a link has its mark among them.
+    const int end = body().GetFieldManager().GetAllFields().front()->GetEndPos();
+    document.Select(end - 4, end);
+    const std::u16string remark = u"sure?";
+    ASSERT_TRUE(document.Run(ActionId::INSERT_COMMENT, remark, remark, remark));
+    document.Select(end - 2, end - 2);
+    EXPECT_TRUE(document.RunReversibly(ActionId::UPDATE_HYPERLINK, false,
+                                       std::u16string(u"http://a.b"), NONE,
+                                       std::u16string(u"Lund & Co")));
+    expectLink("Lund & Co", "\5");
+    EXPECT_EQ(document.session.GetDocument()->GetCommentManager().GetCommentCount(), 2);
 }
 
 TEST_F(HyperlinkActionsTest, LinksLeadToBookmarksAndHeadings) {

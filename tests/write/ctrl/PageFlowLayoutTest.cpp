@@ -178,6 +178,64 @@ TEST_F(PageFlowTest, BreaksPagesBeforeParagraphsOnce) {
     EXPECT_EQ(GetPages(), (Pages{{0, 1}, {50, 2}, {55, 3}}));
 }
 
+TEST_F(PageFlowTest, BreaksPagesBeforeTablesWhoseFirstRowAsksForIt) {
+    qro_text::ParagraphFormat asking = MakeExactLines();
+    asking.SetPageBreakBefore(true);
+    auto& builder = layout_.builder;
+    for (int table = 0; table < 2; ++table) {
+        AddLines(2);
+        builder.BeginTable(-1, {2000, 2000});
+        builder.BeginRow();
+        for (const auto& format : {MakeExactLines(), asking}) {
+            builder.BeginCell();
+            builder.AddParagraph(u"cell", builder.Add(format));
+            builder.EndCell();
+        }
+        builder.EndRow();
+        builder.EndTable();
+    }
+    AddLines(1);
+    layout_.Layout();
+    EXPECT_EQ(GetPages(), (Pages{{0, 1}, {10, 2}, {31, 3}}));
+    layout_.ExpectCovered();
+}
+
+// They lie flat there, beside the lines.
+TEST_F(PageFlowTest, ShowsAllOfATableBesideVerticalText) {
+    SectionProperties properties = MakeSmallPage();
+    properties.SetTextDirection(qro_text::TextDirectionValue::TB_RL);
+    layout_.builder.SetSectionProperties(properties);
+    constexpr int ROW_COUNT = 15;
+    const int format = layout_.builder.Add(MakeExactLines());
+    for (const float width : {2000.0f, 20000.0f}) {
+        AddLines(1);
+        layout_.builder.BeginTable(-1, {width});
+        for (int row = 0; row < ROW_COUNT; ++row) {
+            layout_.builder.BeginRow();
+            layout_.builder.BeginCell();
+            layout_.builder.AddParagraph(u"cell", format);
+            layout_.builder.EndCell();
+            layout_.builder.EndRow();
+        }
+        layout_.builder.EndTable();
+    }
+    AddLines(1);
+    layout_.Layout();
+    layout_.ExpectCovered();
+    int tableCount = 0;
+    for (int index = 0; index < layout_.GetPageCount(); ++index) {
+        const SectionLayout& section = *layout_.GetPage(index).GetLastSectionLayout();
+        const ColumnLayout& column = *section.GetColumn(0);
+        for (int place = 0; place < column.GetChildCount(); ++place) {
+            const qro_ctrl::AbstractLayout& child = *column.GetChild(place);
+            EXPECT_GE(column.GetX() + child.GetX(), -properties.GetLeftMargin()) << index;
+            EXPECT_LE(child.GetHeight(), section.GetHeight()) << index;
+            tableCount += child.GetType() == qro_ctrl::LayoutType::CROSS_TABLE_REF;
+        }
+    }
+    EXPECT_EQ(tableCount, 4) << "two parts of each";
+}
+
 TEST_F(PageFlowTest, BreaksPagesBeforeTheFirstParagraphOfSectionsOnTheSamePage) {
     qro_text::ParagraphFormat format = MakeExactLines();
     format.SetPageBreakBefore(true);

@@ -352,6 +352,20 @@ TEST_F(ReplaceAllTest, FieldsStayWhenTheirTextIsReplaced) {
     EXPECT_EQ(document.session.GetSelection().GetFocusRange()->GetHigh(), link + 4);
 }
 
+// Where the first search began may be gone with the text that was edited since.
+TEST_F(ReplaceAllTest, TheCaretStaysInTheTextAfterAnotherReplacement) {
+    document.builder.AddParagraph(u"a banana");
+    document.Open();
+    document.Select(8, 8);
+    Find(u"a");
+    EXPECT_TRUE(document.Run(ActionId::REPLACE_ALL, std::u16string(u"long")));
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    Find(u"a");
+    EXPECT_TRUE(document.Run(ActionId::REPLACE_ALL, std::u16string(u"o")));
+    EXPECT_EQ(document.GetText(), "o bonono\n");
+    EXPECT_EQ(document.session.GetSelection().GetFocusRange()->start, 8);
+}
+
 TEST_F(ReplaceAllTest, TheNewWordIsSelected) {
     document.builder.AddParagraph(u"a cat sat");
     document.Open();

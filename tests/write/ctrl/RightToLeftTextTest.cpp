@@ -254,6 +254,8 @@ TEST_F(RightToLeftTextTest, WhatFollowsAChangedWordStandsAsIfTypedAtOnce) {
         {u"We meet on 24 12 2026 (Thursday)", false, 11, 0, u"יום "},
         {u"עם John Smith (Siemens AG) במשרד", true, 14, 0, u"מילה "},
         {u"עם John Smith (Siemens AG) במשרד", true, 23, 0, u"מילה "},
+        {u"קניתי iPhone 15 Pro (256 GB) היום", true, 20, 4, u"מילה"},
+        {u"Rooms 12 - 14, קומה 3, building", false, 9, 1, u"מילה"},
     };
     const auto write = [](Document& document, const std::u16string& text, bool isPasted) {
         document.session.GetFormatContext().Refresh(*document.session.GetDocument(),
@@ -265,10 +267,13 @@ TEST_F(RightToLeftTextTest, WhatFollowsAChangedWordStandsAsIfTypedAtOnce) {
     };
     for (const auto& [text, rightToLeft, start, size, old] : cases) {
         std::string expected;
-        for (const int way : {0, 1, 2}) {
-            SCOPED_TRACE(qro_base::ToUtf8(text) + (way == 2 ? " with the clipboard" : ""));
+        for (const int way : {0, 1, 2, 3}) {
+            SCOPED_TRACE(qro_base::ToUtf8(text) + (way == 2   ? " with the clipboard"
+                                                   : way == 3 ? " corrected by the keyboard"
+                                                              : ""));
             const bool isAtOnce = way == 0;
             const bool usesClipboard = way == 2;
+            const bool isCorrected = way == 3 && !old.empty() && size > 0;
             Document document;
             qro_text::ParagraphFormat format;
             format.SetBidi(rightToLeft);
@@ -284,14 +289,18 @@ TEST_F(RightToLeftTextTest, WhatFollowsAChangedWordStandsAsIfTypedAtOnce) {
             const int end = place + static_cast<int>(old.size());
             if (!isAtOnce)
                 document.Select(place, end);
-            if (!isAtOnce && !old.empty()) {
+            if (isCorrected) {
+                EXPECT_TRUE(document.Run(ActionId::REPLACE_TEXT, place, end,
+                                         text.substr(start, size), static_cast<int>(size), 0, false,
+                                         true));
+            } else if (!isAtOnce && !old.empty()) {
                 if (usesClipboard)
                     document.Run(ActionId::CUT_CONTENTS);
                 else
                     document.Run(ActionId::REPLACE_TEXT, place, end, std::u16string(), 0, 0, false,
                                  true);
             }
-            if (!isAtOnce && size > 0)
+            if (!isAtOnce && !isCorrected && size > 0)
                 EXPECT_TRUE(write(document, text.substr(start, size), usesClipboard));
             EXPECT_EQ(document.GetText(), qro_base::ToUtf8(text) + "\n");
             const std::string shown = GetShownWords(document);
@@ -303,6 +312,51 @@ TEST_F(RightToLeftTextTest, WhatFollowsAChangedWordStandsAsIfTypedAtOnce) {
                 EXPECT_TRUE(document.Run(ActionId::UNDO, added, true));
             EXPECT_EQ(document.Describe(), before);
         }
+    }
+}
+
+// Other programs mark numbers from the left, or a text as a whole.
+TEST_F(RightToLeftTextTest, CorrectionsKeepTheMarksBesideThem) {
+    const struct {
+        std::u16string text;
+        std::string marks;  // which letters run to the left
+        size_t start;       // of the word that is corrected
+        std::u16string word;
+        std::string expected;
+    } cases[] = {
+        {u"ב-12.3.2026 טוב", "llrrrrrrrrrllll", 2, u"45", "llrrrrrrrrrllll"},
+        {u"טוב 12:30", "llllrrrrr", 4, u"08", "llllrrrrr"},
+        {u"טוב $45 או", "llllrrrlll", 5, u"60", "llllrrrlll"},
+        {u"טוב 45% או", "llllrrrlll", 4, u"60", "llllrrrlll"},
+        {u"טוב Ali Khan או", "lllllllllllllll", 8, u"Omer", "llllllllrrrrlll"},
+        {u"טוב Ali Khan או", "lllllllllllllll", 4, u"Eve", "llllrrrllllllll"},
+    };
+    for (const auto& [text, marks, start, word, expected] : cases) {
+        SCOPED_TRACE(qro_base::ToUtf8(text));
+        Document document;
+        qro_text::ParagraphFormat format;
+        format.SetBidi(true);
+        qro_text::RunFormat marked;
+        marked.SetRtl(true);
+        const int leftward = document.builder.Add(marked);
+        document.builder.BeginParagraph(document.builder.Add(format));
+        for (size_t index = 0; index < text.size(); ++index)
+            document.builder.AddText(text.substr(index, 1), marks[index] == 'l' ? leftward : -1);
+        document.builder.EndParagraph();
+        document.Open();
+        const auto place = static_cast<int>(start);
+        const auto size = static_cast<int>(word.size());
+        EXPECT_TRUE(document.RunReversibly(ActionId::REPLACE_TEXT, place, place + size, word, size,
+                                           0, false, true));
+        std::string directions;
+        const auto& formats = document.session.GetDocument()->GetFormatManager().GetRunFormats();
+        for (int offset = 0; offset < static_cast<int>(text.size()); ++offset) {
+            const int run = GetNode(*document.session.GetDocument()->GetMainStory(),
+                                    qro_text::NODE_NONE, offset, true)
+                                ->GetFormatIndex();
+            directions += run >= 0 && formats.Get(run)->GetRtl() ? 'l' : 'r';
+        }
+        EXPECT_EQ(directions, expected);
     }
 }
 

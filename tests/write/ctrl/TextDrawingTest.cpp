@@ -128,8 +128,10 @@ TEST_F(TextDrawingTest, ShowsWhatFieldsWithoutAResultSay) {
     const struct {
         int type;
         const char16_t* instruction;
+        bool hasEmptyResult = false;
     } fields[] = {
         {FieldType::MACROBUTTON, u" MACROBUTTON NoMacro [Click here]"},
+        {FieldType::MACROBUTTON, u"MACROBUTTON  None Your name", true},
         {FieldType::SYMBOL, u" SYMBOL 223 \\s 10 "},
         {FieldType::SYMBOL, u" SYMBOL 151"},
         {FieldType::SYMBOL, u" SYMBOL none "},
@@ -141,6 +143,8 @@ TEST_F(TextDrawingTest, ShowsWhatFieldsWithoutAResultSay) {
         builder_.AddText(u"<");
         builder_.BeginField().SetType(static_cast<uint16_t>(field.type));
         builder_.AddText(field.instruction);
+        if (field.hasEmptyResult)
+            builder_.SeparateField();
         builder_.EndField();
         builder_.AddText(u">");
     }
@@ -148,7 +152,7 @@ TEST_F(TextDrawingTest, ShowsWhatFieldsWithoutAResultSay) {
     Draw();
     std::string text = GetAllText();
     std::erase(text, '|');
-    EXPECT_EQ(text, "<[Click here]><ß><—><><><>");
+    EXPECT_EQ(text, "<[Click here]><Your name><ß><—><><><>");
     layout_.ExpectCovered();
 }
 

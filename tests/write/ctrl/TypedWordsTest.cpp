@@ -1,3 +1,5 @@
+#include <functional>
+
 #include <gtest/gtest.h>
 
 #include "base/characters/Utf8.h"
@@ -5,6 +7,8 @@
 #include "math/model/MathPlainNodes.h"
 #include "support/EditedDocument.h"
 #include "support/EquationWriter.h"
+#include "support/SmallPicture.h"
+#include "support/TemporaryFolder.h"
 #include "write/ctrl/editing/clipboard/PasteContents.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/editing/references/Hyperlinks.h"
@@ -365,6 +369,52 @@ TEST_F(TypedWordsTest, OnlyWhatIsTypedIntoALinkLooksLikeOne) {
         EXPECT_EQ(typed >= 0 && formats.Get(typed)->HasStyleIndex(), isLink);
         Undo();
     }
+
+    // A link covers the colour of its words, and what is typed behind it shows that again.
+    EXPECT_TRUE(host().SetRange(id, 0, 0));
+    EXPECT_TRUE(document.Run(ActionId::CHANGE_FONT_COLOR, false, 0xFF0000));
+    EXPECT_TRUE(host().InsertHyperlinkInfo(id, false, u"a.org", u"", u"shop"));
+    EXPECT_TRUE(Type(u"x"));
+    const int typed =
+        GetNode(GetBody(), qro_text::NODE_NONE, GetFocus().GetLow() - 1, true)->GetFormatIndex();
+    EXPECT_TRUE(
+        document.session.GetDocument()->GetFormatManager().GetRunFormats().Get(typed)->HasColor());
+}
+
+// Other programs colour links by hand, and equations have fonts of their own.
+TEST_F(TypedWordsTest, TextBehindLinksAndEquationsLooksLikeTheTextBeforeThem) {
+    qro_text::RunFormat link;
+    link.SetBold(true);
+    link.SetColor(qro_common::ColorValue::Rgb(0x11, 0x55, 0xCC));
+    const int linkFormat = document.builder.Add(link);
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"at ");
+    document.builder.BeginField().SetType(qro_write::FieldType::HYPERLINK);
+    document.builder.AddText(u"HYPERLINK a");
+    document.builder.SeparateField();
+    document.builder.AddText(u"shop", linkFormat);
+    document.builder.EndField();
+    document.builder.EndParagraph();
+    qro_text::ParagraphNode& paragraph = document.builder.BeginParagraph();
+    document.builder.AddText(u"Area ", linkFormat);
+    test_support::EquationWriter equation(paragraph);
+    equation.Begin<qro_math::MathNode>();
+    equation.Add<qro_math::MathENode>(u"xy");
+    equation.End();
+    document.builder.EndParagraph();
+    document.Open();
+    const int lineEnd = static_cast<int>(document.GetText().find('\n'));
+    const int textEnd = host().GetStoryLength(id) - 1;
+    for (const auto& [position, isColored] : {std::pair(textEnd, true), {lineEnd, false}}) {
+        EXPECT_TRUE(host().SetRange(id, position, position));
+        EXPECT_TRUE(Type(u"x"));
+        const int typed = GetNode(GetBody(), qro_text::NODE_NONE, position, true)->GetFormatIndex();
+        ASSERT_GE(typed, 0);
+        const qro_text::RunFormat& look =
+            *document.session.GetDocument()->GetFormatManager().GetRunFormats().Get(typed);
+        EXPECT_EQ(look.HasColor(), isColored) << position;
+        EXPECT_TRUE(look.HasBold()) << position;
+    }
 }
 
 TEST_F(TypedWordsTest, LettersKeepTheirLooks) {
@@ -461,6 +511,101 @@ TEST_F(TypedWordsTest, ANewLineLooksLikeTheTextBeforeTheCaret) {
     EXPECT_TRUE(Type(u"\n"));
     EXPECT_EQ(document.GetText(), "Tit\nle\ntext\n");
     EXPECT_EQ(GetLooks(), "bbbbbb------");
+}
+
+// The mark of a line looks like the words that it began with.
+TEST_F(TypedWordsTest, WhatIsInsertedAtTheEndOfALineLooksLikeTypedText) {
+    document.builder.SetSectionProperties({});
+    document.builder.AddParagraph(u"");
+    document.Open();
+    const std::string opened = document.Describe();
+    const test_support::TemporaryFolder folder;
+    const std::string picture = folder.Write("picture.bmp", test_support::MakeSmallPicture());
+    const auto insertPicture = [&] {
+        return document.Run(ActionId::INSERT_PICTURE, picture, 500, 500) &&
+               host().ChangeRangeForInputOnShape(id);
+    };
+    const std::pair<const char*, std::function<bool()>> insertions[] = {
+        {"page break", [&] { return host().InsertPageBreak(id, false); }},
+        {"section break", [&] { return host().InsertNextPageSectionBreak(id); }},
+        {"table", [&] { return host().InsertTable(id, 1, 2); }},
+        {"picture", insertPicture},
+        {"date",
+         [&] {
+             return host().InsertFieldDateTime(id, qro_write::FieldType::DATE, false, nullptr);
+         }},
+        {"link", [&] { return host().InsertHyperlinkInfo(id, false, u"a.org", u"", u"shop"); }},
+        {"typed page break",
+         [&] {
+             return document.Run(ActionId::REPLACE_TEXT, 5, 5, std::u16string(u"\n"), 1,
+                                 int{TypedBreak::PAGE}, false, true);
+         }},
+    };
+    for (const auto& [name, insert] : insertions) {
+        for (const bool isChosen : {false, true}) {
+            SCOPED_TRACE(std::string(name) + (isChosen ? ", bold again" : ""));
+            document.Select(0, 0);
+            EXPECT_TRUE(document.Run(ActionId::CHANGE_BOLD, true));
+            EXPECT_TRUE(Type(u"To:"));
+            EXPECT_TRUE(document.Run(ActionId::CHANGE_BOLD, false));
+            EXPECT_TRUE(Type(u"me"));
+            if (isChosen)
+                EXPECT_TRUE(document.Run(ActionId::CHANGE_BOLD, true));
+            EXPECT_TRUE(insert());
+            EXPECT_TRUE(Type(u"next"));
+            const std::string looks = GetLooks();
+            EXPECT_EQ(looks.substr(0, 5), "bbb--");
+            const size_t typed = static_cast<size_t>(GetFocus().GetLow()) - 4;
+            EXPECT_EQ(looks.substr(typed, 4), isChosen ? "bbbb" : "----") << looks;
+            // What ends the paragraph or the story may be the old mark.
+            const std::string inserted = looks.substr(5, typed - 5);
+            EXPECT_EQ(inserted.find(isChosen ? '-' : 'b'), std::string::npos) << looks;
+            while (document.session.GetUndoManager().CanUndo())
+                Undo();
+            EXPECT_EQ(document.Describe(), opened);
+        }
+    }
+}
+
+// The keyboard removes letters one by one and sends new ones.
+TEST_F(TypedWordsTest, WhatIsTypedForDeletedTextLooksLikeIt) {
+    const int bold = AddBold();
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"Tilte", bold);
+    document.builder.AddText(u" of it");
+    document.builder.EndParagraph();
+    document.builder.AddParagraph(u"end", -1, bold);
+    document.Open();
+    const struct {
+        const char* name;
+        int caret;
+        int deleted;  // with the Backspace key; below 0 with the Delete key
+        std::string looks;
+    } cases[] = {
+        {"into the bold word", 11, 9, "bbb-bbbb"},
+        {"up to the bold word", 11, 6, "bbbbb--bbbb"},
+        {"a letter behind it", 5, -1, "bbbbbb------bbbb"},
+        {"the start of a line", 12, 1, "bbbbb-------bbbb"},
+    };
+    for (const auto& [name, caret, deleted, looks] : cases) {
+        SCOPED_TRACE(name);
+        EXPECT_TRUE(host().SetRange(id, caret, caret));
+        for (int count = 0; count < std::abs(deleted); ++count) {
+            const int position = GetFocus().GetLow() - (deleted > 0);
+            Replace(position, position + 1, u"");
+        }
+        EXPECT_TRUE(Type(u"x"));
+        EXPECT_EQ(GetLooks(), looks);
+        while (document.session.GetUndoManager().CanUndo())
+            Undo();
+    }
+
+    // What was chosen stays chosen.
+    EXPECT_TRUE(host().SetRange(id, 11, 11));
+    EXPECT_TRUE(document.Run(ActionId::CHANGE_BOLD, true));
+    Replace(10, 11, u"");
+    EXPECT_TRUE(Type(u"x"));
+    EXPECT_EQ(GetLooks(), "bbbbb-----b-bbbb");
 }
 
 TEST_F(TypedWordsTest, AnUndoTakesBackALine) {

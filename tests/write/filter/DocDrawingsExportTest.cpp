@@ -21,9 +21,11 @@
 #include "write/filter/doc/records/PICF.h"
 #include "write/filter/doc/write/DocExporter.h"
 #include "write/model/annotations/BookmarkManager.h"
+#include "write/model/annotations/Field.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteTextBox.h"
+#include "write/model/fields/FieldType.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/SectionNode.h"
 #include "write/model/nodes/ShapeNode.h"
@@ -521,6 +523,23 @@ TEST_F(DocDrawingsExport, WritesShapesInLinesAsFields) {
     // The document itself keeps its shape.
     EXPECT_EQ(GetNodes(*session_.document.GetMainStory()).size(), 1u);
     EXPECT_EQ(session_.GetBodyText(), u"a\1b\n");
+}
+
+// Other programs show the words of a field that stands in another one of its kind.
+TEST_F(DocDrawingsExport, KeepsTheFieldThatAShapeInTheLineHas) {
+    builder_.BeginParagraph();
+    builder_.BeginField().SetType(qro_write::FieldType::SHAPE);
+    builder_.AddText(u"SHAPE ");
+    builder_.SeparateField();
+    builder_.AddTextBox(builder_.AddShape(2000, 1000), u"inside");
+    builder_.EndField();
+    builder_.EndParagraph();
+    SaveAndOpen();
+
+    EXPECT_EQ(opened_->GetBodyText(), u"\x13SHAPE \x14\1\1\x15\n");
+    const auto& nodes = GetNodes(*opened_->document.GetMainStory());
+    ASSERT_EQ(nodes.size(), 2u);
+    EXPECT_EQ(GetText(GetShape(*nodes[0])), u"inside\n");
 }
 
 }  // namespace

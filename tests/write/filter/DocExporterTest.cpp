@@ -150,6 +150,27 @@ TEST_F(DocExport, WritesTheTextsOfAllPartsOneBehindTheOther) {
     EXPECT_EQ(session_.steps, (std::vector{10, 20, 30, 40, 50, 60, 70, 80, 90, 100}));
 }
 
+// Other programs forget headers at a section that begins within a page.
+TEST_F(DocExport, PagesBehindPartsOfPagesHaveTheirOwnHeaders) {
+    using qro_write::SectionProperties;
+    SectionProperties first;
+    first.SetDefaultHeader(builder_.AddStory(qro_text::NODE_HEADER, u"head").GetId());
+    first.SetDefaultFooter(builder_.AddStory(qro_text::NODE_FOOTER, u"foot").GetId());
+    builder_.BeginSection(first);
+    builder_.AddParagraph(u"a");
+    for (const int type : {SectionProperties::NEXT_PAGE, SectionProperties::CONTINUOUS,
+                           SectionProperties::CONTINUOUS, SectionProperties::ODD_PAGE,
+                           SectionProperties::NEXT_PAGE}) {
+        SectionProperties next;
+        next.SetSectionType(type);
+        builder_.BeginSection(next);
+        builder_.AddParagraph(u"b");
+    }
+    EXPECT_EQ(Save(), IFilterListener::SUCCESS);
+    const std::u16string text = ReadText();
+    EXPECT_EQ(text.substr(text.find(u'h')), u"head\r\rfoot\r\rhead\r\rfoot\r\r\r\r");
+}
+
 TEST_F(DocExport, EndsCellsRowsAndTextsAsTheFormatWants) {
     builder_.BeginTable();
     builder_.BeginRow();

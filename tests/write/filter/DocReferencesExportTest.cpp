@@ -55,6 +55,21 @@ protected:
         ASSERT_EQ(opened_->Import(filter), 0);
     }
 
+    // Of the main text.
+    std::vector<int> ReadSavedFieldCodes() const {
+        DocReader reader(folder_.GetPath("saved.doc"), {});
+        EXPECT_EQ(reader.ReadDoc(), 0);
+        const PositionTable marks(reader.ReadTable(FIB::PLCF_FLD_MOM), Fld::SIZE);
+        std::vector<int> codes;
+        for (size_t index = 0; index < marks.GetCount(); ++index) {
+            Fld mark;
+            marks.GetRecord(index).Read(mark);
+            if (mark.ch == Fld::BEGIN)
+                codes.push_back(mark.grffld);
+        }
+        return codes;
+    }
+
     int AddLevel(const std::u16string& text, int numberFormat, int start) {
         NumberingFormat level;
         level.SetLevelText(text);
@@ -375,9 +390,9 @@ TEST_F(DocReferences, DescribesFields) {
         int ch;
         int description;
     } cases[] = {
-        {0, Fld::BEGIN, 88},  {16, Fld::SEPARATOR, 0}, {17, Fld::BEGIN, 33}, {22, Fld::END, 0x40},
-        {23, Fld::END, 0x90}, {24, Fld::BEGIN, 81},    {36, Fld::END, 0},  {37, Fld::BEGIN, 26},
-        {45, Fld::END, 0},
+        {0, Fld::BEGIN, 88},  {16, Fld::SEPARATOR, 0}, {17, Fld::BEGIN, 33},
+        {22, Fld::END, 0x40}, {23, Fld::END, 0x90},    {24, Fld::BEGIN, 81},
+        {36, Fld::END, 0},    {37, Fld::BEGIN, 26},    {45, Fld::END, 0},
     };
     ASSERT_EQ(marks.GetCount(), std::size(cases));
     for (size_t index = 0; index < std::size(cases); ++index) {
@@ -401,9 +416,12 @@ TEST_F(DocReferences, ConditionsThatNothingCanChangeShowTheirResultOnly) {
         {u" IF \"m\" = \"m\" \"Mr\" \"Ms\" ", ADD_IN},
         {u"IF 1 <> 2 \"a\" \"b\" \\* MERGEFORMAT", ADD_IN},
         {u" IF \u201Cm\u201D = \u201Em\u201C \u201EMr\u201C \"\u201CMs\u201D\" ", ADD_IN},
+        {u" IF m = m Mr Ms \\* MERGEFORMAT", ADD_IN},
+        {u" IF Other = \"m\" \"Mr\" \"Ms\" ", ADD_IN},
         {u" IF Sex = \"m\" \"Mr\" \"Ms\" ", CONDITION},
         {u" IF Sex = \u201Cm\u201D \u201CMr\u201D \u201CMs\u201D ", CONDITION},
         {u" IF \"m\" = Sex \"Mr\" \"Ms\" ", CONDITION},
+        {u" IF m=Sex Mr Ms", CONDITION},
     };
     builder_.BeginParagraph();
     for (const auto& test : cases) {
@@ -422,23 +440,60 @@ TEST_F(DocReferences, ConditionsThatNothingCanChangeShowTheirResultOnly) {
     builder_.SeparateField();
     builder_.EndField();
     builder_.EndParagraph();
+    builder_.AddBookmark(u"Sex", 0, 1);
     SaveAndOpen();
 
-    DocReader reader(folder_.GetPath("saved.doc"), {});
-    ASSERT_EQ(reader.ReadDoc(), 0);
-    const PositionTable marks(reader.ReadTable(FIB::PLCF_FLD_MOM), Fld::SIZE);
-    std::vector<int> codes;
-    for (size_t index = 0; index < marks.GetCount(); ++index) {
-        Fld mark;
-        marks.GetRecord(index).Read(mark);
-        if (mark.ch == Fld::BEGIN)
-            codes.push_back(mark.grffld);
-    }
     std::vector<int> expected;
     for (const auto& test : cases)
         expected.push_back(test.code);
     expected.insert(expected.end(), {CONDITION, 33});
-    EXPECT_EQ(codes, expected);
+    EXPECT_EQ(ReadSavedFieldCodes(), expected);
+}
+
+// Other programs hide the whole result of an add-in with a link in it, even a bibliography, and
+// show the addresses of pictures that stand in one another.
+TEST_F(DocReferences, FieldsWithOthersInTheirResultsStayVisible) {
+    constexpr int HYPERLINK = 88;
+    constexpr int PICTURE = 67;
+    constexpr int ADD_IN = 81;
+    constexpr int SHOWN_WITH_FIELDS = 89;
+    const auto addField = [this](const char16_t* instruction, const auto& addResult) {
+        builder_.BeginField();
+        builder_.AddText(instruction);
+        builder_.SeparateField();
+        addResult();
+        builder_.EndField();
+    };
+    const auto addText = [this] { builder_.AddText(u"Smith"); };
+    const auto addLink = [&] { addField(u" HYPERLINK \\l \"s\" ", addText); };
+    const auto addPicture = [&] { addField(u" INCLUDEPICTURE \"a.png\" ", addText); };
+    builder_.BeginParagraph();
+    addField(u" ADDIN EN.CITE ", addText);
+    addField(u" ADDIN EN.CITE ", addLink);
+    addField(u" CITATION Smi ", addLink);
+    addField(u" INCLUDEPICTURE \"a.png\" ", addPicture);
+    // Data that the file can't hold go, as links behind them would be hidden. Others stay.
+    for (const char* data : {"AAAA", ""}) {
+        builder_.BeginField();
+        builder_.AddText(u" ADDIN EN.CITE ");
+        Field& inner = builder_.BeginField();
+        builder_.AddText(u" ADDIN EN.CITE.DATA ");
+        builder_.EndField();
+        inner.SetAddedData(data);
+        builder_.SeparateField();
+        addLink();
+        builder_.EndField();
+    }
+    builder_.EndParagraph();
+    SaveAndOpen();
+
+    const std::vector<int> expected{ADD_IN,    SHOWN_WITH_FIELDS,
+                                    HYPERLINK, SHOWN_WITH_FIELDS,
+                                    HYPERLINK, SHOWN_WITH_FIELDS,
+                                    PICTURE,   SHOWN_WITH_FIELDS,
+                                    HYPERLINK, ADD_IN,
+                                    ADD_IN,    HYPERLINK};
+    EXPECT_EQ(ReadSavedFieldCodes(), expected);
 }
 
 }  // namespace

@@ -15,6 +15,7 @@
 #include "openxml/EncryptedOpenXMLManager.h"
 #include "openxml/OpenXMLImportUtils.h"
 #include "platform/StartUp.h"
+#include "support/SmallDisk.h"
 #include "support/TemporaryFolder.h"
 #include "support/TestFilterSession.h"
 #include "support/TestFonts.h"
@@ -341,6 +342,25 @@ TEST_F(DocxExport, EncryptsWithTheOpenPassword) {
     for (const auto& entry :
          std::filesystem::recursive_directory_iterator(folder_.GetPath("storage")))
         EXPECT_FALSE(entry.is_regular_file()) << entry.path();
+}
+
+// The storage of the application and the document are on one disk, as on most phones.
+TEST_F(DocxExport, EncryptsWhereTheDiskHasRoomForOneNewFileAlone) {
+    const std::string disk = folder_.GetPath("disk");
+    std::filesystem::create_directory(disk);
+    const auto save = [&](const std::string& storage, const std::string& path) {
+        TestFilterSession session("", storage);
+        session.document.GetDocProperties().SetOpenPassword(u"secret");
+        return Save(session, path);
+    };
+    ASSERT_EQ(save(folder_.GetPath("storage"), path_), IFilterListener::SUCCESS);
+    constexpr size_t PAGE = 4096;
+    const size_t size = std::filesystem::file_size(path_) + PAGE;
+    const int end = test_support::RunWithSmallDisk(
+        disk, size, [&] { return save(disk + "/storage", disk + "/saved.docx"); });
+    if (end == test_support::NO_DISK)
+        GTEST_SKIP() << "The system lets nobody mount a small disk.";
+    EXPECT_EQ(end, int{IFilterListener::SUCCESS});
 }
 
 // No file of this process can grow beyond it.

@@ -382,6 +382,7 @@ TEST_F(DocxStoryExport, NamesFieldsOfOtherLanguagesInEnglish) {
         {{" NONSENSE x"}, FieldType::NONE, " NONSENSE x"},
         {{" DATUM \\@ TT.MM"}, FieldType::DATE, " DATUM \\@ TT.MM"},
         {{" Bookmark "}, FieldType::REF, " Bookmark "},
+        {{" ADDIN EN.CITE "}, 11, " ADDIN EN.CITE "},
         {{"&quot;Title&quot;"}, FieldType::TITLE, "&quot;Title&quot;"},
     };
     for (const auto& item : cases) {

@@ -200,6 +200,9 @@ TEST_F(RTFAnnotations, buildsNotes) {
         // The number stands only in the note, or nowhere: then the text has the mark.
         {"a{\\footnote n{\\chftn}}", "a^/", "foot n^/ "},
         {"a{\\super *{\\footnote * n}} b", "a^* b/", "foot* * n/ "},
+        // Marks that stand beside each other, and one behind a blank.
+        {"a{\\super *{\\footnote n}}{\\super (b){\\footnote m}} c{\\super  d{\\footnote o}}",
+         "a^*^(b) c ^d/", "foot* n/ foot* m/ foot* o/ "},
         {"\\trowd\\cellx900\\intbl a{\\footnote\\chftn\\pard n\\par}b\\cell\\row\\pard c",
          "a^b//c/", "foot ^n/ "},
         // Notes have none, and neither have headers.

@@ -163,6 +163,11 @@ TEST_F(RTFShapes, buildsShapesGroupsAndTexts) {
         {"{\\shp{\\*\\shpinst" + box + text + "a{\\shp{\\*\\shpinst" + box + text + "b}}}c}" +
              text + "d}}}e{\\shptxt f}",
          "def (202 0,0 0x0 \"ac\"<202 0,0 0x0 \"b\">)"},
+        // The text of a plain shape, named like that of word art.
+        {"{\\shp{\\*\\shpinst" + size + Property("shapeType", "1") +
+             Property("gtextUNICODE", "a b") + "}}c{\\shp{\\*\\shpinst" + size +
+             Property("shapeType", "136") + Property("gtextUNICODE", "d") + "}}",
+         "c (1 0,0 2000x1000 \"a b\") (136 0,0 2000x1000)"},
         {"{\\*\\do\\dobxpage\\dobypage\\dprect\\dpx100\\dpy200\\dpxsize300\\dpysize400"
          "\\dptxbx{\\dptxbxtext old\\par}\\dpxsize10\\dpysize20}{\\*\\do\\dppolyline}",
          " (1 0,0 300x400) (202 0,0 10x20 \"old\")"},

@@ -5,7 +5,8 @@
 #include <new>
 #include <utility>
 
-thread_local SkPdfPacker::Stream SkPdfPacker::idleStreams_[2];
+// Goes with its thread, also in a library that leaves its statics to the end of the process.
+[[clang::always_destroy]] thread_local SkPdfPacker::Stream SkPdfPacker::idleStreams_[2];
 
 void SkPdfPacker::Deleter::operator()(z_stream_s* stream) const {
     deflateEnd(stream);

@@ -101,6 +101,8 @@ bool SkDecodePng(std::span<const uint8_t> file, bool pixels, SkBitmap* bitmap) {
         return false;
     }
     image.format = PNG_FORMAT_RGBA;
+    // Else colours of 16 bits count as linear, and become too light.
+    image.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
     bitmap->setConfig(SkBitmap::kARGB_8888_Config, static_cast<int>(image.width),
                       static_cast<int>(image.height));
     const int reduction = SkReductionFor(bitmap->width(), bitmap->height());

@@ -1,6 +1,7 @@
 #include "write/ctrl/fields/EditField.h"
 
 #include <utility>
+#include <vector>
 
 #include "ctrl/actions/CompoundEdit.h"
 #include "math/ctrl/MathUtils.h"
@@ -15,6 +16,7 @@
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
+#include "write/ctrl/story/TextStretch.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/formats/FormatManager.h"
@@ -24,6 +26,7 @@ namespace qro_write_ctrl {
 
 using qro_text::Node;
 using qro_write::NodeUtils;
+using qro_write::Story;
 
 namespace {
 
@@ -79,14 +82,43 @@ bool changeRun(const FieldContext& context, int start, int end, const std::u16st
     return true;
 }
 
-// Removes what stands between an offset and the end of a field.
-bool removeUpToEnd(WriteDocumentSession& session, int storyId, int start,
+bool isInOneParagraph(const Story& story, int start, int end) {
+    return GetParagraphNode(story, start) == GetParagraphNode(story, end);
+}
+
+// The marks of comments on the words of a result, from the last one on. Those in the fields of a
+// result belong to these.
+std::vector<int> findComments(const Story& story, int start, const qro_write::Field& field) {
+    std::vector<int> marks;
+    for (int end = field.GetEndPos(); end > start;) {
+        const Node& leaf = *GetNode(story, qro_text::NODE_NONE, end - 1, true);
+        end = NodeUtils::GetAbsStart(leaf);
+        if (leaf.GetNodeType() == qro_text::NODE_COMMENT_REF && end >= start &&
+            story.GetFieldManager().FindInnerField(end) == &field)
+            marks.push_back(end);
+    }
+    return marks;
+}
+
+// Removes what stands between an offset and the end of a field, but for the comments on it: they
+// are about the new result as well.
+bool removeUpToEnd(WriteDocumentSession& session, const Story& story, int start,
                    const qro_write::Field& field, qro_ctrl::CompoundEdit& edit) {
+    int end = field.GetEndPos();
+    if (isInOneParagraph(story, start, end)) {
+        for (const int mark : findComments(story, start, field)) {
+            const int length = end - (mark + 1);
+            if (length > 0 && !RemoveNodes(session, story.GetId(), mark + 1, length, &edit))
+                return false;
+            end = mark;
+        }
+    }
     // Of several paragraphs the first one leaves its mark, which then goes alone.
-    for (int length = field.GetEndPos() - start; length > 0;) {
-        if (!RemoveNodes(session, storyId, start, length, &edit))
+    const int behind = field.GetEndPos() - end;
+    for (int length = end - start; length > 0;) {
+        if (!RemoveNodes(session, story.GetId(), start, length, &edit))
             return false;
-        const int left = field.GetEndPos() - start;
+        const int left = field.GetEndPos() - behind - start;
         if (left >= length)
             return false;
         length = left;
@@ -188,13 +220,21 @@ bool EditField::ReplaceResult(const FieldContext& context,
         return false;
     WriteDocumentSession& session = context.GetSession();
     const int length = static_cast<int>(content->GetSize());
+    const Story& story = *context.GetStory();
     const int start = GetSeparatorPos() + 1;
+    const TextStretch old{start, GetEndPos()};
+    const bool isCommented = isInOneParagraph(story, old.start, old.end) &&
+                             !findComments(story, old.start, *this).empty();
+    const auto insert = [&](qro_ctrl::CompoundEdit* edit) {
+        return isCommented
+                   ? insertReplacement(session, context.storyId, old, std::move(content), old, edit)
+                   : insertContentsTo(session, context.storyId, start, std::move(content), edit);
+    };
     auto units = std::make_unique<qro_ctrl::CompoundEdit>();
     // The new result comes first, so that the old one isn't lost when the place doesn't take it.
-    if (length > 0 &&
-        !insertContentsTo(session, context.storyId, start, std::move(content), units.get()))
+    if (length > 0 && !insert(units.get()))
         return false;
-    if (!removeUpToEnd(session, context.storyId, start + length, *this, *units)) {
+    if (!removeUpToEnd(session, story, start + length, *this, *units)) {
         units->Undo();
         return false;
     }

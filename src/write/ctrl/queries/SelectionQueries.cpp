@@ -132,6 +132,7 @@ bool changeRangeForInputOnShape(WriteDocumentSession& session) {
     const WriteSelection::Ranges* ranges = selection.GetRanges(selection.GetFocusRange()->storyId);
     const Range& shape = ranges ? **ranges->begin() : *selection.GetFocusRange();
     selection.SetCaret(story->GetId(), GetValidOffset(shape, false, *session.GetDocument()));
+    session.GetFormatContext().Refresh(*session.GetDocument(), selection);
     return true;
 }
 

@@ -81,6 +81,9 @@ bool FieldInstructionParser::Fail() {
 
 int FieldInstructionParser::FindType() {
     const int type = convertToFieldType(keyword_);
+    // Add-ins have one name in all languages, and files may tell another kind beside it.
+    if (toldType_ != FieldType::NONE && keyword_ == u"ADDIN")
+        return FieldType::ADD_IN;
     instruction_.isForeign = type == FieldType::NONE && toldType_ != FieldType::NONE;
     return instruction_.isForeign ? toldType_ : type;
 }

@@ -10,6 +10,7 @@ struct FieldType {
     enum Enum : int {
         NONE = 0,
         UNFINISHED_FORMULA = 1,
+        ADD_IN = 2,
         AUTHOR = 6,
         COMMENTS = 15,
         CREATEDATE = 17,

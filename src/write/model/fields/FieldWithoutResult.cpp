@@ -26,10 +26,16 @@ int getStart(const Field& field) {
 // Empty for a field with a result, and for one that runs over several paragraphs.
 std::u16string readInstruction(const Field& field) {
     const qro_text::Node* begin = field.GetBeginNode();
-    const qro_text::Node* end = field.GetEndNode();
-    if (field.GetSeparatorNode() || !begin || !end || !begin->GetParent() ||
-        begin->GetParent() != end->GetParent())
+    const qro_text::Node* fieldEnd = field.GetEndNode();
+    if (!begin || !fieldEnd || !begin->GetParent() || begin->GetParent() != fieldEnd->GetParent())
         return {};
+    // Some files have the mark in front of a result, but nothing behind it.
+    const qro_text::Node* separator = field.GetSeparatorNode();
+    const bool hasResult = separator && (separator->GetParent() != begin->GetParent() ||
+                                         separator->GetStart() + 1 != fieldEnd->GetStart());
+    if (hasResult)
+        return {};
+    const qro_text::Node* end = separator ? separator : fieldEnd;
     const int start = getStart(field);
     std::u16string text(static_cast<size_t>(std::max(end->GetStart() - start, 0)), u'\0');
     static_cast<const qro_text::ParagraphNode*>(begin->GetParent())

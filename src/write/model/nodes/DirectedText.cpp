@@ -31,15 +31,15 @@ bool isInWord(char16_t unit) {
     return CharacterType::charTypes[unit] & (CharacterType::LETTER | CharacterType::DIGIT);
 }
 
-// Whether a character goes on with the number in front of it, or with the sign there.
-bool continuesNumber(std::u16string_view text, size_t index) {
-    constexpr std::u16string_view SIGNS = u".,:/-%";
-    const auto isSign = [&](size_t place) { return SIGNS.find(text[place]) != SIGNS.npos; };
-    const bool isBehindDigit = index > 0 && isInNumber(text[index - 1]);
-    if (isSign(index))
-        return isBehindDigit;
-    return isInNumber(text[index]) &&
-           (isBehindDigit || (index > 1 && isSign(index - 1) && isInNumber(text[index - 2])));
+// Signs on either side of a number, as in prices.
+bool isUnit(char16_t c) {
+    return std::u16string_view(u"%$£¥€₪").find(c) != std::u16string_view::npos;
+}
+
+// Whether a number that ends at an index has a unit there, or goes on behind a separator.
+bool goesOnAt(std::u16string_view text, size_t index) {
+    return index < text.size() && !isInNumber(text[index]) && continuesNumber(text, index) &&
+           (isUnit(text[index]) || (index + 1 < text.size() && continuesNumber(text, index + 1)));
 }
 
 bool hasDirection(std::u16string_view text, size_t index, int direction) {
@@ -126,6 +126,19 @@ void directEnd(std::vector<DirectedPiece>& pieces, size_t start, bool rightToLef
 }
 
 }  // namespace
+
+bool continuesNumber(std::u16string_view text, size_t index) {
+    constexpr std::u16string_view SEPARATORS = u".,:/-";
+    const auto isSeparator = [&](size_t place) {
+        return SEPARATORS.find(text[place]) != SEPARATORS.npos;
+    };
+    const bool isBehindDigit = index > 0 && isInNumber(text[index - 1]);
+    if (isSeparator(index) || isUnit(text[index]))
+        return isBehindDigit;
+    return isInNumber(text[index]) && index > 0 &&
+           (isBehindDigit || isUnit(text[index - 1]) ||
+            (index > 1 && isSeparator(index - 1) && isInNumber(text[index - 2])));
+}
 
 TextSurroundings findSurroundings(const qro_text::ParagraphNode& paragraph, int offset,
                                   bool rightToLeft) {
@@ -222,6 +235,12 @@ std::vector<DirectedPiece> cutByDirection(std::u16string_view text, const TextSu
         offset > 0 && directions[offset - 1] && !place.markBefore.value_or(true);
     if (isUnmarkedBefore && continuesNumber(whole, offset))
         pieces.front().rightToLeft = false;
+    if (place.markBehind && goesOnAt(whole, end)) {
+        size_t number = end - 1;
+        while (number > offset && continuesNumber(whole, number))
+            --number;
+        directEnd(pieces, number - offset, *place.markBehind);
+    }
     return pieces;
 }
 

@@ -31,6 +31,9 @@ struct TextSurroundings {
 TextSurroundings findSurroundings(const qro_text::ParagraphNode& paragraph, int offset,
                                   bool rightToLeft);
 
+// Whether a character goes on with the number in front of it, or with the sign there.
+bool continuesNumber(std::u16string_view text, size_t index);
+
 // The places of the brackets that are opened before an index and closed behind it.
 std::vector<size_t> findBracketsAround(std::u16string_view text, size_t index);
 

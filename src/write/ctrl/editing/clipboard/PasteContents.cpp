@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ctrl/actions/EventCodes.h"
+#include "text/formats/RunFormat.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/clipboard/CellPaste.h"
 #include "write/ctrl/editing/clipboard/ClipDataFiles.h"
@@ -11,9 +12,11 @@
 #include "write/ctrl/editing/clipboard/ShapePaste.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
+#include "write/ctrl/editing/text/TypedContents.h"
 #include "write/ctrl/editing/text/TypedDirection.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
+#include "write/model/formats/FormatManager.h"
 
 namespace qro_write_ctrl {
 
@@ -32,21 +35,25 @@ Range findTarget(const WriteSelection& selection) {
     return range;
 }
 
+// The text goes on as if it had been typed.
 std::unique_ptr<ClipContents> readText(WriteDocumentSession& session, std::u16string_view text) {
     const std::lock_guard lock(session.GetLayoutTreeMutex());
-    const qro_write::Document& document = *session.GetDocument();
+    qro_write::FormatManager& formats = session.GetDocument()->GetFormatManager();
     const Range target = findTarget(session.GetSelection());
-    const qro_write::Story* story = document.GetStory(target.storyId);
+    const qro_write::Story* story = session.GetDocument()->GetStory(target.storyId);
     if (!story)
-        return makePlainTextClip(text, document.GetFormatManager(), {}, NO_FORMAT);
+        return makePlainTextClip(text, formats, {}, NO_FORMAT, NO_FORMAT);
+    const auto place = findTextSurroundings(session, *story, target.GetLow(), target.GetHigh());
     // A shape has text of its own.
     const qro_text::Node* paragraph = session.GetSelection().GetType() == WriteSelection::SHAPES
                                           ? nullptr
                                           : GetParagraphNode(*story, target.GetLow());
+    if (!paragraph)
+        return makePlainTextClip(text, formats, place, NO_FORMAT, NO_FORMAT);
+    const qro_text::RunFormat look = getTypedFormat(session, *story, target.GetLow());
     return makePlainTextClip(
-        text, document.GetFormatManager(),
-        findTextSurroundings(session, *story, target.GetLow(), target.GetHigh()),
-        paragraph ? paragraph->GetFormatIndex() : NO_FORMAT);
+        text, formats, place, paragraph->GetFormatIndex(),
+        look == qro_text::RunFormat() ? NO_FORMAT : formats.GetRunFormats().Register(look));
 }
 
 bool paste(EditScope& scope, const ClipContents& clip, const Range& target) {

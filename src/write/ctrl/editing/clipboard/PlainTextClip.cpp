@@ -21,7 +21,7 @@ constexpr std::u16string_view PLACEHOLDERS = u"\x01\x05\x13\x14\x15";
 std::unique_ptr<ClipContents> makePlainTextClip(std::u16string_view text,
                                                 const qro_write::FormatManager& formats,
                                                 qro_write::TextSurroundings place,
-                                                int paragraphFormat) {
+                                                int paragraphFormat, int runFormat) {
     auto content = std::make_unique<qro_text::ContentNode>(1, -1);
     std::u16string line;
     const std::u16string behind = std::exchange(place.behind, {});
@@ -29,9 +29,9 @@ std::unique_ptr<ClipContents> makePlainTextClip(std::u16string_view text,
         auto* paragraph = NodeUtils::CreateParagraphNode(false, -1, paragraphFormat);
         if (!withMark)
             place.behind = behind;
-        qro_write::appendDirectedText(*paragraph, line, -1, formats, place);
+        qro_write::appendDirectedText(*paragraph, line, runFormat, formats, place);
         if (withMark)
-            NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, -1);
+            NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, runFormat);
         content->AppendChildNode(paragraph);
         line.clear();
         place.before.clear();

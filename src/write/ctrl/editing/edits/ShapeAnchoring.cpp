@@ -2,6 +2,7 @@
 
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/editing/text/InsertedLook.h"
 #include "write/ctrl/layout/ParagraphNumberingHandler.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
@@ -29,7 +30,7 @@ ShapeNode* insertAnchor(WriteDocumentSession& session, int storyId, int offset, 
         return nullptr;
     std::unique_ptr<qro_text::ParagraphNode> content(
         NodeUtils::CreateParagraphNode(false, -1, paragraph->GetFormatIndex()));
-    const int format = GetNode(*story, qro_text::NODE_NONE, offset, true)->GetFormatIndex();
+    const int format = findInsertedLook(session, *story, offset);
     NodeUtils::AppendShapeNode(*content, nullptr, format, shapeId, &position);
     if (!insertContentsTo(session, story->GetId(), offset, std::move(content), edit))
         return nullptr;

@@ -18,9 +18,8 @@ class WriteDocumentSession;
 // the text in it. A shape in a group stays when an anchor that names it goes; whoever groups shapes
 // moves them first (see ShapeGroupEdit).
 
-// Puts an anchor in front of the character at an offset, in the format of that character. It also
-// joins the story's list of anchors, and the shape, if its drawing has it already, learns of its
-// place. Null when the story doesn't take it there; nothing has changed then.
+// Puts an anchor in front of the character at an offset, in the look of its place. It also joins the
+// story's list of anchors, and the shape, if its drawing has it already, learns of its place. Null when the story doesn't take it there; nothing has changed then.
 qro_write::ShapeNode* insertAnchor(WriteDocumentSession& session, int storyId, int offset,
                                    int shapeId, const qro_write::ShapePosition& position,
                                    qro_ctrl::CompoundEdit* edit);

@@ -16,8 +16,11 @@
 #include "write/ctrl/story/WriteSelection.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/annotations/FieldManager.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteTextBox.h"
+#include "write/model/fields/FieldType.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/nodes/CellNode.h"
@@ -44,23 +47,48 @@ bool isTextLike(const Node& node) {
            type == qro_text::NODE_TAB || type == qro_text::NODE_SOFT_HYPHEN;
 }
 
-// The run before the caret, or else the one behind it.
+// The run before the caret, or else the one behind it. What is typed beside an equation is text.
 const Node* findRunAtCaret(const Story& story, int position) {
     const qro_text::ParagraphNode* paragraph = GetParagraphNode(story, position);
     if (!paragraph)
         return nullptr;
+    const auto isText = [paragraph](int index) {
+        const Node& run = *paragraph->GetChildNode(index);
+        return isTextLike(run) && run.GetUsage() != Node::USAGE_MATH;
+    };
     const int offset = position - qro_text::NodeUtils::GetAbsStart(*paragraph);
     const int last = paragraph->GetChildCount() - 1;
     const int atCaret = std::min(paragraph->GetChildIndex(std::max(offset - 1, 0)), last);
     for (int index = atCaret; index >= 0; --index) {
-        if (isTextLike(*paragraph->GetChildNode(index)))
+        if (isText(index))
             return paragraph->GetChildNode(index);
     }
     for (int index = std::max(atCaret, 0); index < last; ++index) {
-        if (isTextLike(*paragraph->GetChildNode(index)))
+        if (isText(index))
             return paragraph->GetChildNode(index);
     }
     return paragraph->GetChildNode(last);
+}
+
+// The link that a run belongs to, when it ends before the position.
+const qro_write::Field* findLinkBefore(const Story& story, const Node& run, int position) {
+    const qro_write::Field* field =
+        story.GetFieldManager().FindInnerField(qro_text::NodeUtils::GetAbsStart(run));
+    const bool isLink = field && field->GetType() == qro_write::FieldType::HYPERLINK;
+    return isLink && field->GetEndPos() < position ? field : nullptr;
+}
+
+// Links may be coloured and underlined by hand. What is typed behind one takes that from the text
+// before it.
+void leaveLink(qro_text::RunFormat& format, const qro_text::RunFormat* before) {
+    if (before && before->HasColor())
+        format.SetColor(before->GetColor());
+    else if (format.HasColor())
+        format.ClearColor();
+    if (before && before->HasUnderlineIndex())
+        format.SetUnderlineIndex(before->GetUnderlineIndex());
+    else
+        format.ClearUnderlineIndex();
 }
 
 int getColumnsType(const qro_write::SectionProperties& section) {
@@ -131,6 +159,11 @@ bool FormatContext::IsCaretFormatChosen(int storyId, int start, int end) const {
            chosenAt_->position <= end;
 }
 
+void FormatContext::MoveChoice(int storyId, int from, int to) {
+    if (IsCaretFormatChosen(storyId, from, from))
+        chosenAt_->position = to;
+}
+
 bool FormatContext::HasText(const qro_text::ParagraphNode& paragraph) {
     for (int index = 0; index < paragraph.GetChildCount(); ++index) {
         if (isTextLike(*paragraph.GetChildNode(index)))
@@ -139,11 +172,37 @@ bool FormatContext::HasText(const qro_text::ParagraphNode& paragraph) {
     return false;
 }
 
+std::optional<qro_text::RunFormat> FormatContext::FindFormatAtCaret(const Document& document,
+                                                                    const Story& story,
+                                                                    int position) {
+    const Node* run = findRunAtCaret(story, position);
+    if (!run || run->GetFormatIndex() < 0)
+        return std::nullopt;
+    const auto& formats = document.GetFormatManager().GetRunFormats();
+    qro_text::RunFormat format = *formats.Get(run->GetFormatIndex());
+    const Node* before = run;
+    int place = position;
+    while (const qro_write::Field* link =
+               before ? findLinkBefore(story, *before, place) : nullptr) {
+        place = link->GetBeginPos();
+        before = findRunAtCaret(story, place);
+        if (before && qro_text::NodeUtils::GetAbsStart(*before) >= place)
+            before = nullptr;
+    }
+    if (before != run)
+        leaveLink(format, before && before->GetFormatIndex() >= 0
+                              ? formats.Get(before->GetFormatIndex())
+                              : nullptr);
+    return format;
+}
+
 void FormatContext::RefreshRunFormatNode(const Document& document,
                                          const WriteSelection& selection) {
     const Range* focus = selection.GetFocusRange();
-    if (focus && focus->IsEmpty() &&
-        IsCaretFormatChosen(focus->storyId, focus->start, focus->start))
+    // Behind a selected picture, typing goes on.
+    const bool goesOn =
+        focus && (focus->IsEmpty() || selection.GetType() == WriteSelection::SHAPES);
+    if (goesOn && IsCaretFormatChosen(focus->storyId, focus->GetHigh(), focus->GetHigh()))
         return;
     caretFormat_.reset();
     chosenAt_.reset();
@@ -155,9 +214,12 @@ void FormatContext::RefreshRunFormatNode(const Document& document,
     const Node* cell = findFirstShownCell(selection, document);
     const int start = cell ? qro_text::NodeUtils::GetAbsStart(*cell) : focus->GetLow();
     const int position = std::clamp(start, 0, size - 1);
-    const Node* run = focus->IsEmpty() || cell
-                          ? findRunAtCaret(*story, position)
-                          : story->GetRootNode()->GetChildNode(position, qro_text::NODE_NONE);
+    if (focus->IsEmpty() || cell) {
+        if (const auto format = FindFormatAtCaret(document, *story, position))
+            SetCaretFormat(*format);
+        return;
+    }
+    const Node* run = story->GetRootNode()->GetChildNode(position, qro_text::NODE_NONE);
     if (run && run->GetFormatIndex() >= 0)
         SetCaretFormat(*document.GetFormatManager().GetRunFormats().Get(run->GetFormatIndex()));
 }

@@ -40,6 +40,8 @@ public:
     // caret moves.
     void ChooseCaretFormat(const qro_text::RunFormat& format, int storyId, int position);
     bool IsCaretFormatChosen(int storyId, int start, int end) const;
+    // What was inserted where a format was chosen has moved the caret on, and typing follows.
+    void MoveChoice(int storyId, int from, int to);
     void EndChoice() { chosenAt_.reset(); }
     // Of the table around the selection, -1 for none.
     int GetTableFormatIndex() const { return tableFormatIndex_; }
@@ -47,6 +49,12 @@ public:
     // What a character format applied to a range changes: the range itself, or for a caret the word
     // around it or the mark of an empty paragraph. Empty where there is neither.
     static Range GetRunFormatTargetRange(const qro_write::Document& document, const Range& range);
+
+    // The format that typing at a caret goes on with: that of the text before it in its paragraph,
+    // or else of what is behind it. None where that has no format of its own.
+    static std::optional<qro_text::RunFormat> FindFormatAtCaret(const qro_write::Document& document,
+                                                                const qro_write::Story& story,
+                                                                int position);
 
     // Set in a format what a status from the host decides.
     static void ApplyToRunFormat(qro_write::Document& document, const RunFormatStatus& status,

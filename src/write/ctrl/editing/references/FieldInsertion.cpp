@@ -11,6 +11,7 @@
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/text/DeletedText.h"
+#include "write/ctrl/editing/text/InsertedLook.h"
 #include "write/ctrl/fields/EditField.h"
 #include "write/ctrl/fields/FieldFactory.h"
 #include "write/ctrl/fields/FieldNodes.h"
@@ -67,7 +68,8 @@ bool insertField(EditScope& scope, const NewField& field) {
         false, leaf->GetFormatIndex(), leaf->GetParent()->GetFormatIndex()));
     std::unique_ptr<Field> inserted = createField(field.type);
     inserted->SetMergeFormat(field.mergeFormat);
-    appendField(*text, *inserted, field.instruction, field.result, leaf->GetFormatIndex());
+    appendField(*text, *inserted, field.instruction, field.result,
+                findInsertedLook(session, *story, start));
     const int length = static_cast<int>(text->GetSize());
     if (!insertContentsTo(session, storyId, start, std::move(text), &scope.GetEdit()))
         return false;

@@ -17,8 +17,8 @@ struct NewField {
     std::u16string result = {};
 };
 
-// Puts a field in the place of the selected text, in the look of the text that follows. The caret
-// goes behind it. False when the place takes none.
+// Puts a field in the place of the selected text, in the look of its place. The caret goes
+// behind it. False when the place takes none.
 bool insertField(EditScope& scope, const NewField& field);
 
 // Removes what is selected in its story, but for the mark of its last paragraph. Answers where it

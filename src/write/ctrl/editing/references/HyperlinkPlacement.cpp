@@ -5,6 +5,8 @@
 #include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/references/FieldInsertion.h"
+#include "write/ctrl/editing/text/DeletedText.h"
+#include "write/ctrl/editing/text/InsertedLook.h"
 #include "write/ctrl/fields/FieldNodes.h"
 #include "write/ctrl/queries/HyperlinkQueries.h"
 #include "write/ctrl/queries/SelectionQueries.h"
@@ -42,13 +44,24 @@ bool placeHyperlink(EditScope& scope, const HyperlinkRequest& request) {
         putCaret(scope, *story, getSize(*story) - behind);
         return true;
     }
-    const int start = removeSelectedText(scope, *story);
-    const qro_text::Node* leaf =
-        start >= 0 ? GetNode(*story, qro_text::NODE_NONE, start, true) : nullptr;
     // A link that shows nothing could never be found again.
     const std::u16string& text = request.text.empty() ? request.target.GetName() : request.text;
-    if (!leaf || !insertHyperlinkField(session, story->GetId(), start, request.target, text,
-                                       leaf->GetFormatIndex(), &scope.GetEdit()))
+    Range words = focus;
+    words.start = focus.GetLow();
+    words.end = getHyperlinkEnd(*story->GetRootNode(), focus);
+    if (!words.IsEmpty())
+        keepCharactersWhole(words, *session.GetDocument());
+    if (hasOnlyWords(*story, words)) {
+        if (!replaceLinkedWords(session, words, text, &scope.GetEdit()) ||
+            !insertHyperlinkFieldAtSelection(session, words, request.target, &scope.GetEdit()))
+            return false;
+        putCaret(scope, *story, findFieldAt(*story, words.start)->GetEndPos() + 1);
+        return true;
+    }
+    const int start = removeSelectedText(scope, *story);
+    if (start < 0 ||
+        !insertHyperlinkField(session, story->GetId(), start, request.target, text,
+                              findInsertedLook(session, *story, start), &scope.GetEdit()))
         return false;
     putCaret(scope, *story, findFieldAt(*story, start)->GetEndPos() + 1);
     return true;

@@ -12,6 +12,7 @@
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/references/FieldInsertion.h"
 #include "write/ctrl/editing/references/FieldRemoval.h"
+#include "write/ctrl/editing/text/DeletedText.h"
 #include "write/ctrl/editing/text/TypedDirection.h"
 #include "write/ctrl/fields/FieldNodes.h"
 #include "write/ctrl/fields/FieldUpdater.h"
@@ -199,6 +200,31 @@ bool insertHyperlinkField(WriteDocumentSession& session, int storyId, int positi
     return true;
 }
 
+bool hasOnlyWords(const Story& story, const Range& range) {
+    const int start = range.GetLow();
+    return !range.IsEmpty() && isTextOfOneParagraph(*story.GetRootNode(), range) &&
+           !story.GetFieldManager().FindInvalidFields(start, range.GetHigh() - start);
+}
+
+bool replaceLinkedWords(WriteDocumentSession& session, Range& words, const std::u16string& text,
+                        qro_ctrl::CompoundEdit* edit) {
+    const qro_write::Document& document = *session.GetDocument();
+    const Story& story = *document.GetStory(words.storyId);
+    const TextStretch old{passHangingMarks(*story.GetRootNode(), words.GetLow()), words.GetHigh()};
+    const Node& first = *GetNode(story, qro_text::NODE_NONE, old.start, true);
+    auto content = makeHolder(first);
+    qro_write::appendDirectedText(*content, joinLines(text), first.GetFormatIndex(),
+                                  document.GetFormatManager(),
+                                  findTextSurroundings(session, story, old.start, old.end));
+    const auto length = static_cast<int>(content->GetSize());
+    if (!insertReplacement(session, words.storyId, old, std::move(content), old, edit) ||
+        !removeLetters(session, words.storyId, old.start + length, old.end + length, edit))
+        return false;
+    words.start = old.start;
+    words.end = old.start + length;
+    return true;
+}
+
 bool insertHyperlinkFieldAtSelection(WriteDocumentSession& session, const Range& range,
                                      const HyperlinkTarget& target, qro_ctrl::CompoundEdit* edit) {
     const qro_write::Document& document = *session.GetDocument();
@@ -228,14 +254,21 @@ bool updateHyperlinkField(WriteDocumentSession& session, int storyId, const qro_
     Story* story = document.GetStory(storyId);
     const int begin = link.GetBeginPos();
     const bool hasResult = link.GetSeparatorNode() && link.GetSeparatorPos() + 1 < link.GetEndPos();
-    if (!text.empty() || !hasResult) {
+    Range words;
+    words.storyId = storyId;
+    words.start = link.GetSeparatorPos() + 1;
+    words.end = link.GetEndPos();
+    const bool changesWords = hasResult && !text.empty() && hasOnlyWords(*story, words);
+    if (changesWords && !replaceLinkedWords(session, words, text, edit))
+        return false;
+    if (!hasResult || (!text.empty() && !changesWords)) {
         const int shown = hasResult ? link.GetSeparatorPos() + 1 : begin;
         const int runFormat = GetNode(*story, qro_text::NODE_NONE, shown, true)->GetFormatIndex();
         return RemoveNodes(session, storyId, begin, link.GetEndPos() + 1 - begin, edit) &&
                insertHyperlinkField(session, storyId, begin, target,
                                     text.empty() ? target.GetName() : text, runFormat, edit);
     }
-    const bool keepsLook = holdsSelection(session, story->GetId(), link);
+    const bool keepsLook = !changesWords && holdsSelection(session, story->GetId(), link);
     int end = 0;
     if (!removeField(session, storyId, begin, edit, end))
         return false;

@@ -42,6 +42,12 @@ void applyHyperlinkStyleAtResultRange(WriteDocumentSession& session, int storyId
 bool insertHyperlinkField(WriteDocumentSession& session, int storyId, int position,
                           const HyperlinkTarget& target, const std::u16string& text, int runFormat,
                           qro_ctrl::CompoundEdit* edit);
+// Whether a range has words of one paragraph and no mark of a field.
+bool hasOnlyWords(const qro_write::Story& story, const Range& range);
+// Puts another text in the place of such words, which a link shows or is about to show. Comments
+// and bookmarks on them stay. The range receives the new text.
+bool replaceLinkedWords(WriteDocumentSession& session, Range& words, const std::u16string& text,
+                        qro_ctrl::CompoundEdit* edit);
 // Makes a link of text, and of the whole fields that the range cuts.
 bool insertHyperlinkFieldAtSelection(WriteDocumentSession& session, const Range& range,
                                      const HyperlinkTarget& target, qro_ctrl::CompoundEdit* edit);

@@ -8,6 +8,7 @@
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/editing/text/InsertedLook.h"
 #include "write/ctrl/layout/ParagraphNumberingHandler.h"
 #include "write/ctrl/readers/ParagraphFormatReader.h"
 #include "write/ctrl/story/StorySpans.h"
@@ -114,8 +115,9 @@ bool insertNote(EditScope& scope, int noteType) {
     auto note = std::make_unique<Note>(document.IncreaseLastStoryId(), noteType);
     std::unique_ptr<ParagraphNode> mark(
         NodeUtils::CreateParagraphNode(false, -1, leaf->GetParent()->GetFormatIndex()));
-    note->SetNoteRefNode(appendMark(
-        *mark, *note, registerRaisedFormat(document.GetFormatManager(), leaf->GetFormatIndex())));
+    const int look = findInsertedLook(session, *story, position);
+    note->SetNoteRefNode(
+        appendMark(*mark, *note, registerRaisedFormat(document.GetFormatManager(), look)));
     if (!insertContentsTo(session, story->GetId(), position, std::move(mark), &scope.GetEdit()))
         return false;
 

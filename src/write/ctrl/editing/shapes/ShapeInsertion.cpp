@@ -9,6 +9,7 @@
 #include "write/ctrl/editing/edits/DocumentViewportEdit.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/edits/ShapeAnchoring.h"
+#include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/editing/shapes/ShapeSelection.h"
 #include "write/ctrl/layout/query/LineWidth.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
@@ -97,6 +98,7 @@ qro_write::ShapeNode* insertNewShape(EditScope& scope, std::unique_ptr<Shape> sh
         putCaret(session, selectedStory, 0);
     } else {
         selectShapes(session, {anchor});
+        session.GetFormatContext().MoveChoice(place.storyId, place.offset, place.offset + 1);
     }
     scope.NotifyLater(qro_ctrl::EventCode::SHAPE_INSERTED, selectedStory, inserted.GetShapeId());
     return anchor;

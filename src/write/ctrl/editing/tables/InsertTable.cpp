@@ -8,6 +8,7 @@
 #include "write/ctrl/editing/formats/ParagraphFormatMerge.h"
 #include "write/ctrl/editing/tables/TableLimits.h"
 #include "write/ctrl/editing/tables/TableSelection.h"
+#include "write/ctrl/editing/text/InsertedLook.h"
 #include "write/ctrl/layout/query/LineWidth.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/readers/ParagraphFormatReader.h"
@@ -47,7 +48,7 @@ public:
           storyId_(story.GetId()),
           position_(position),
           paragraph_(*GetParagraphNode(story, position)),
-          runFormat_(GetNode(story, qro_text::NODE_NONE, position, true)->GetFormatIndex()) {
+          runFormat_(findInsertedLook(session, story, position)) {
         ParagraphFormatReader reader(document_, storyId_, false);
         if (!reader.Init(position))
             return;
@@ -56,6 +57,8 @@ public:
         leftIndent_ = resolver.GetLeftIndent(rightToLeft_);
         firstLineIndent_ = resolver.GetFirstLineIndent();
     }
+
+    int GetRunFormat() const { return runFormat_; }
 
     // What goes in front of a table that needs it.
     std::unique_ptr<ContentNode> MakeMark() const {
@@ -161,11 +164,13 @@ bool InsertTable::Edit(EditScope& scope, int rows, int columns) {
     const TableMaker maker(session, *story, caret.start);
     int position = caret.start;
     auto table = maker.Make(rows, columns);
+    const auto length = static_cast<int>(table->GetSize());
     if (NeedsParagraphBeforeTable(*story, position) &&
         !insertContentsTo(session, story->GetId(), position++, maker.MakeMark(), &scope.GetEdit()))
         return false;
     if (!insertContentsTo(session, story->GetId(), position, std::move(table), &scope.GetEdit()))
         return false;
+    continueLook(session, *story, position + length, maker.GetRunFormat(), &scope.GetEdit());
     selectCaret(scope, position);
     return true;
 }

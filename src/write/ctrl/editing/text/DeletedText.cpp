@@ -228,8 +228,9 @@ int passHangingMarks(const CompositeNode& root, int position) {
 
 bool isTextOfOneParagraph(const CompositeNode& root, const Range& range) {
     const int last = range.GetHigh() - 1;
-    return passHangingMarks(root, range.GetLow()) <= last &&
-           GetParagraphNode(root, range.GetLow()) == GetParagraphNode(root, last) &&
+    const auto* paragraph = GetParagraphNode(root, last);
+    return paragraph && passHangingMarks(root, range.GetLow()) <= last &&
+           GetParagraphNode(root, range.GetLow()) == paragraph &&
            !isType(getLeaf(root, last), qro_text::NODE_PARAGRAPH_BREAK) &&
            !isType(getLeaf(root, last), qro_text::NODE_SECTION_BREAK);
 }

@@ -7,6 +7,7 @@
 #include "text/nodes/ContentNode.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/editing/text/InsertedLook.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
@@ -27,11 +28,11 @@ namespace {
 
 using Content = std::unique_ptr<ContentNode>;
 
-// Makes breaks that look like the text at a position.
+// Makes breaks with the looks of a place.
 class BreakMaker {
 public:
-    BreakMaker(const ParagraphNode& paragraph, const qro_text::Node& leaf)
-        : paragraphFormat_(paragraph.GetFormatIndex()), runFormat_(leaf.GetFormatIndex()) {}
+    BreakMaker(const ParagraphNode& paragraph, int runFormat)
+        : paragraphFormat_(paragraph.GetFormatIndex()), runFormat_(runFormat) {}
 
     Content MakePageBreak(bool markBefore, bool markBehind) const {
         auto content = std::make_unique<ContentNode>(2, 0);
@@ -115,7 +116,7 @@ bool InsertSectionBreak(WriteDocumentSession& session, const qro_write::Story& s
     // Pages belong to the body alone, and the caret may have left it since the host asked.
     if (!paragraph || !section || !section->GetSectionProperties())
         return false;
-    const BreakMaker maker(*paragraph, *GetNode(story, qro_text::NODE_NONE, position, true));
+    const BreakMaker maker(*paragraph, findInsertedLook(session, story, position));
     if (!insertContentsTo(session, story.GetId(), position, maker.MakeSectionBreak(*section), edit,
                           BookmarksAtStart::FOLLOW))
         return false;
@@ -132,6 +133,7 @@ bool InsertBreak::Edit(EditScope& scope, int kind, std::optional<bool> markBefor
     const int position = findPosition(selection, story);
     if (GetNode(story, qro_text::NODE_TABLE, position, true))
         return false;
+    const int look = findInsertedLook(session, story, position);
     int end = position + 1;
     if (kind >= BREAK_SPEC::NEXT_PAGE_SECTION) {
         if (!InsertSectionBreak(session, story, position, getSectionType(kind), &scope.GetEdit()))
@@ -140,7 +142,7 @@ bool InsertBreak::Edit(EditScope& scope, int kind, std::optional<bool> markBefor
         const ParagraphNode* paragraph = GetParagraphNode(story, position);
         if (!paragraph)
             return false;
-        const BreakMaker maker(*paragraph, *GetNode(story, qro_text::NODE_NONE, position, true));
+        const BreakMaker maker(*paragraph, look);
         Content content =
             kind == BREAK_SPEC::COLUMN
                 ? maker.MakeColumnBreak()
@@ -151,6 +153,8 @@ bool InsertBreak::Edit(EditScope& scope, int kind, std::optional<bool> markBefor
                               &scope.GetEdit(), BookmarksAtStart::FOLLOW))
             return false;
     }
+    continueLook(session, story, end, look, &scope.GetEdit());
+    session.GetFormatContext().MoveChoice(story.GetId(), position, end);
     selectRange(selection, Range(story.GetId(), end, end, Range::FORWARD, Range::FORWARD, -1, -1));
     scope.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
     return true;

@@ -37,7 +37,13 @@ bool ReplaceAll::Run(const ActionRequest& request, const std::u16string& text) {
                 matches.push_back(*match);
         }
         total = static_cast<int>(matches.size());
-        MatchReplacement replacement(scope, std::move(matches), found->GetStartRange());
+        // The text may have been edited since the first search, which later ones go back to.
+        Range caret = found->GetStartRange();
+        if (!fitIntoStory(*session.GetDocument(), caret)) {
+            caret = *session.GetSelection().GetFocusRange();
+            fitIntoStory(*session.GetDocument(), caret);
+        }
+        MatchReplacement replacement(scope, std::move(matches), caret);
         if (!replacement.Replace(qro_text::unifyLineEnds(text)))
             return false;
         selectRange(session.GetSelection(), replacement.GetCaret());

@@ -16,6 +16,7 @@
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/editing/text/DeletedText.h"
+#include "write/ctrl/editing/text/InsertedLook.h"
 #include "write/ctrl/editing/text/TextChange.h"
 #include "write/ctrl/editing/text/TypedContents.h"
 #include "write/ctrl/editing/text/TypedDirection.h"
@@ -106,8 +107,12 @@ public:
             Select(start, start, false);
             return true;
         }
-        if (isAtEnd && length == 1 && IsParagraphEnd(start) && !TakeNextStyle(start + length))
-            TakeMark(start, start + length);
+        const bool endsParagraph = length == 1 && IsParagraphEnd(start);
+        // The old mark has moved on with the caret. In an empty line it says how text looks that
+        // comes there later, which is as if it were typed at once.
+        if (isAtEnd && typed.text == u"\n" && !(endsParagraph && TakeNextStyle(start + length)))
+            continueLook(session_, story_, start + length, GetLeaf(start)->GetFormatIndex(),
+                         &scope_.GetEdit());
         const bool staysSelected = typed.composing && !typed.EndsWord();
         Select(staysSelected ? start : start + length, start + length, staysSelected);
         return true;
@@ -141,6 +146,10 @@ public:
     bool Delete(bool composing) {
         const bool isKey = IsForKey();
         const bool hasCells = session_.GetSelection().GetType() == WriteSelection::CELLS;
+        // The Delete key leaves the text before the caret, and with it the look of typing.
+        const bool keepsLook =
+            hasCells ||
+            (isKey && session_.GetSelection().GetFocusRange()->start == range_.GetLow());
         if (isKey ? !FitToKey() : !hasCells && !FitToText())
             return false;
         const qro_write::CellNode* cell = findFirstShownCell(session_.GetSelection(), document_);
@@ -148,6 +157,7 @@ public:
         const int behind =
             isKey ? session_.GetSelection().GetFocusRange()->start - range_.GetHigh() : 0;
         const int kept = behind > 0 && IsMark(range_.GetHigh()) ? behind : 0;
+        const bool isTextGone = !keepsLook && TakeLookOfDeletedText();
         if (hasCells ? !emptySelectedCells(scope_)
                      : !removeText(session_, range_, &scope_.GetEdit()))
             return false;
@@ -158,6 +168,10 @@ public:
             Join(run_.isOpen, !(composing && run_.isOpen), NO_CLASS);
         else
             Join(false, false, NO_CLASS);
+        if (!keepsLook && !isTextGone)
+            TakeLook(FormatContext::FindFormatAtCaret(document_, story_, start), range_.GetLow(),
+                     range_.GetHigh());
+        session_.GetFormatContext().MoveChoice(story_.GetId(), range_.GetHigh(), start);
         Select(start, start, composing);
         return true;
     }
@@ -286,14 +300,28 @@ private:
     // What is typed looks like the text at a position, unless the user has chosen a format in the
     // text that changes.
     void TakeLook(int position, int start, int end) {
-        FormatContext& context = session_.GetFormatContext();
         const Node* leaf = GetLeaf(position);
-        if (!leaf || context.IsCaretFormatChosen(story_.GetId(), start, end))
-            return;
-        const int format = leaf->GetFormatIndex();
-        context.SetCaretFormat(format >= 0
-                                   ? *document_.GetFormatManager().GetRunFormats().Get(format)
-                                   : qro_text::RunFormat());
+        const int format = leaf ? leaf->GetFormatIndex() : -1;
+        if (format >= 0)
+            TakeLook(*document_.GetFormatManager().GetRunFormats().Get(format), start, end);
+        else if (leaf)
+            TakeLook(std::nullopt, start, end);
+    }
+
+    void TakeLook(const std::optional<qro_text::RunFormat>& look, int start, int end) {
+        FormatContext& context = session_.GetFormatContext();
+        if (!context.IsCaretFormatChosen(story_.GetId(), start, end))
+            context.SetCaretFormat(look.value_or(qro_text::RunFormat()));
+    }
+
+    // Letters that are typed again look as before. False when the range doesn't begin with any.
+    bool TakeLookOfDeletedText() {
+        const int start = passHangingMarks(*story_.GetRootNode(), range_.GetLow());
+        const Node* leaf = start < range_.GetHigh() ? GetLeaf(start) : nullptr;
+        if (!leaf || leaf->GetNodeType() != qro_text::NODE_TEXT || leaf->GetUsage() != 0)
+            return false;
+        TakeLook(start, range_.GetLow(), range_.GetHigh());
+        return true;
     }
 
     bool IsPlaceholder(int position) const {
@@ -370,16 +398,6 @@ private:
         format.SetStyleIndex(style->GetNextStyleIndex());
         ApplyNewFormat(session_, *paragraph, formats.Register(format), &scope_.GetEdit());
         return true;
-    }
-
-    // The old mark has moved on with the caret. In an empty line it says how text looks that comes
-    // there later, which is as if it were typed at once.
-    void TakeMark(int from, int to) {
-        const Node* typed = GetLeaf(from);
-        const ParagraphNode* paragraph = GetParagraphNode(story_, to);
-        if (typed && paragraph && paragraph->GetSize() == 1 && IsParagraphEnd(to))
-            ApplyNewRunFormat(session_, story_.GetId(), to, 1, typed->GetFormatIndex(),
-                              &scope_.GetEdit());
     }
 
     // A paragraph whose whole text is typed over stays. With the whole story, that is the last one.

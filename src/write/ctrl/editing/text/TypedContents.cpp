@@ -58,27 +58,27 @@ bool isTypedIntoLink(const qro_write::FieldManager& fields, int position) {
            fields.FindInnerField(position)->GetBeginPos() < position;
 }
 
+// A style may hide as well.
+bool isHidden(WriteDocumentSession& session, const qro_write::Story& story, int position,
+              const RunFormat& format) {
+    std::vector<const qro_text::Node*> path;
+    for (const qro_text::Node* node = GetParagraphNode(story, position); node;
+         node = node->GetParent())
+        path.push_back(node);
+    qro_write_filter::WriteFormatResolveHandler resolver(*session.GetDocument());
+    std::for_each(path.rbegin(), path.rend(),
+                  [&resolver](const qro_text::Node* node) { resolver.PushNode(node); });
+    resolver.ApplyRunFormat(format);
+    return resolver.GetRunResolver().IsVanish();
+}
+
 class ContentBuilder {
 public:
     ContentBuilder(WriteDocumentSession& session, const qro_write::Story& story, int position)
-        : session_(session), story_(story), position_(position) {
-        const FormatContext& context = session.GetFormatContext();
-        if (context.GetCaretFormat())
-            format_ = *context.GetCaretFormat();
-        else
-            format_.SetStyleIndex(context.GetStatus().run.styleIndex);
-        // What is typed behind a link or in front of it doesn't belong to it.
-        const auto& styles = session.GetDocument()->GetStyleManager();
-        const int style = format_.GetStyleIndex();
-        if (style >= 0 &&
-            (style == getHyperlinkStyleIndex(styles) ||
-             style == getFollowedHyperlinkStyleIndex(styles)) &&
-            !isTypedIntoLink(story.GetFieldManager(), position))
-            format_.SetStyleIndex(-1);
-        // Beside hidden text, nobody would see what is typed.
-        if (IsHidden())
-            format_.SetVanish(RunFormat::TOGGLE_OFF);
-    }
+        : session_(session),
+          story_(story),
+          position_(position),
+          format_(getTypedFormat(session, story, position)) {}
 
     std::unique_ptr<qro_text::CompositeNode> BuildTab(int paragraphFormat) {
         ParagraphNode* paragraph = MakePart(paragraphFormat);
@@ -122,19 +122,6 @@ public:
     }
 
 private:
-    // A style may hide as well.
-    bool IsHidden() const {
-        std::vector<const qro_text::Node*> path;
-        for (const qro_text::Node* node = GetParagraphNode(story_, position_); node;
-             node = node->GetParent())
-            path.push_back(node);
-        qro_write_filter::WriteFormatResolveHandler resolver(*session_.GetDocument());
-        std::for_each(path.rbegin(), path.rend(),
-                      [&resolver](const qro_text::Node* node) { resolver.PushNode(node); });
-        resolver.ApplyRunFormat(format_);
-        return resolver.GetRunResolver().IsVanish();
-    }
-
     // Tabs and breaks have no script of their own, so the keyboard tells.
     int RegisterKeyFormat() const {
         const qro_base::KeyboardLayoutInfo& keyboard =
@@ -175,6 +162,37 @@ private:
 };
 
 }  // namespace
+
+RunFormat fitTypedFormat(WriteDocumentSession& session, const qro_write::Story& story, int position,
+                         RunFormat format) {
+    // What is typed behind a link or in front of it doesn't belong to it.
+    const auto& styles = session.GetDocument()->GetStyleManager();
+    const int style = format.GetStyleIndex();
+    if (style >= 0 &&
+        (style == getHyperlinkStyleIndex(styles) ||
+         style == getFollowedHyperlinkStyleIndex(styles)) &&
+        !isTypedIntoLink(story.GetFieldManager(), position)) {
+        format.SetStyleIndex(-1);
+        // The link had put its own colour over that of the words beside it.
+        if (!format.GetColor().IsAutomatic())
+            format.Mark(RunFormat::COLOR);
+    }
+    // Beside hidden text, nobody would see what is typed.
+    if (isHidden(session, story, position, format))
+        format.SetVanish(RunFormat::TOGGLE_OFF);
+    return format;
+}
+
+RunFormat getTypedFormat(WriteDocumentSession& session, const qro_write::Story& story,
+                         int position) {
+    const FormatContext& context = session.GetFormatContext();
+    RunFormat format;
+    if (context.GetCaretFormat())
+        format = *context.GetCaretFormat();
+    else
+        format.SetStyleIndex(context.GetStatus().run.styleIndex);
+    return fitTypedFormat(session, story, position, format);
+}
 
 std::unique_ptr<qro_text::CompositeNode> createTextPasteContents(
     WriteDocumentSession& session, std::u16string_view text, const qro_text::Node& reference,

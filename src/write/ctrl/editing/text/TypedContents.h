@@ -8,6 +8,7 @@
 namespace qro_text {
 class CompositeNode;
 class Node;
+class RunFormat;
 }  // namespace qro_text
 
 namespace qro_write_ctrl {
@@ -18,6 +19,15 @@ class WriteDocumentSession;
 struct TypedBreak {
     enum Enum : int { PARAGRAPH = 0, LINE = 1, PAGE = 2, SECTION = 3 };
 };
+
+// The format that text typed at a position gets when it goes on with another format: links keep
+// theirs to themselves, and nothing is typed hidden.
+qro_text::RunFormat fitTypedFormat(WriteDocumentSession& session, const qro_write::Story& story,
+                                   int position, qro_text::RunFormat format);
+
+// The format of what is typed at the caret, which stands at the position.
+qro_text::RunFormat getTypedFormat(WriteDocumentSession& session, const qro_write::Story& story,
+                                   int position);
 
 // Content for a position of a story, in the format of its caret: a single tab or line feed, or text
 // that is cut into runs by its direction. The paragraphs look like that of the reference. Pages and

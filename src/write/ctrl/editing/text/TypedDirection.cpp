@@ -5,6 +5,8 @@
 #include <vector>
 
 #include "base/characters/CharacterType.h"
+#include "base/characters/ICharacterAttributes.h"
+#include "base/environment/Environment.h"
 #include "text/formats/RunFormat.h"
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/TextNode.h"
@@ -55,6 +57,16 @@ void markDirection(WriteDocumentSession& session, const qro_write::Story& story,
     ApplyNewRunFormat(session, story.GetId(), position, 1, formats.Register(format), edit);
 }
 
+// Some files mark whole texts, also the Latin words in them. Blanks between those have to go on
+// with them. The letter at an index stands at a position.
+bool isMarkedAgainstItself(WriteDocumentSession& session, const qro_write::Story& story,
+                           int position, std::u16string_view text, size_t index) {
+    using qro_base::ICharacterAttributes;
+    return findMark(session, story, position).value_or(false) &&
+           qro_base::Environment::GetInstance()->GetCharacterAttributes()->GetDirectionAt(
+               text, index) == ICharacterAttributes::LEFT_TO_RIGHT;
+}
+
 // Marks text of a story with its direction.
 void markDirections(WriteDocumentSession& session, const qro_write::Story& story, int start,
                     std::u16string_view text, const qro_write::TextSurroundings& place,
@@ -77,7 +89,11 @@ void unmarkTurned(WriteDocumentSession& session, const qro_write::Story& story, 
     std::erase_if(places, [&](size_t index) {
         return !findMark(session, story, end + static_cast<int>(index - offset)).value_or(false);
     });
-    if (places.empty())
+    const auto letter = std::ranges::find_if(place.behind, isLetter) - place.behind.begin();
+    const bool isWholeMarked = letter < std::ssize(place.behind) &&
+                               isMarkedAgainstItself(session, story, end + static_cast<int>(letter),
+                                                     place.behind, static_cast<size_t>(letter));
+    if (places.empty() || isWholeMarked)
         return;
     const std::u16string behind = std::exchange(place.behind, {});
     place.settlesBrackets = true;
@@ -131,7 +147,18 @@ void settleDirectionBefore(WriteDocumentSession& session, const qro_write::Story
         size_t last = inGap;
         while (last < offset && isInGap(whole[last]))
             ++last;
+        // A sign that isn't marked shows the number behind it where it belongs.
+        if (last == offset && first < last && qro_write::continuesNumber(whole, last) &&
+            !findMark(session, story, position - 1).value_or(true))
+            --last;
         const int start = position - static_cast<int>(offset - first);
+        size_t letter = first;
+        while (letter > 0 && !isLetter(whole[letter - 1]))
+            --letter;
+        if (letter > 0 &&
+            isMarkedAgainstItself(session, story, start - static_cast<int>(first - letter) - 1,
+                                  whole, letter - 1))
+            return;
         const qro_write::TextSurroundings around{.before = whole.substr(0, first),
                                                  .behind = whole.substr(last),
                                                  .rightToLeft = place.rightToLeft,
@@ -140,7 +167,7 @@ void settleDirectionBefore(WriteDocumentSession& session, const qro_write::Story
         markDirections(session, story, start,
                        std::u16string_view(whole).substr(first, last - first), around, edit);
     };
-    if (isInWord(typed.front()))
+    if (end > position || std::ranges::any_of(typed, isInWord))
         settle(offset);
     const auto known = std::u16string_view(whole).substr(0, offset + typed.size());
     for (const size_t opening : qro_write::findBracketsAround(known, offset))
@@ -150,7 +177,7 @@ void settleDirectionBefore(WriteDocumentSession& session, const qro_write::Story
 void settleDirectionBehind(WriteDocumentSession& session, const qro_write::Story& story,
                            int position, std::u16string_view typed, int end,
                            qro_ctrl::CompoundEdit* edit) {
-    if (std::ranges::any_of(typed, isInWord))
+    if (end > position || std::ranges::any_of(typed, isInWord))
         unmarkTurned(session, story, position, typed, std::max(end, position), edit);
 }
 
@@ -165,6 +192,8 @@ void settleDirectionAt(WriteDocumentSession& session, const qro_write::Story& st
         while (first > 0 && !isLetter(place.before[first - 1]))
             --first;
         const int start = position - static_cast<int>(offset - first);
+        if (first > 0 && isMarkedAgainstItself(session, story, start - 1, place.before, first - 1))
+            continue;
         unmarkTurned(session, story, start, {}, start, edit);
     }
 }

@@ -78,6 +78,9 @@ private:
         TableLayout& table, const qro_write::TablePosition& place, float room);
     Step PlaceInlineTable(TableLayout& table, int end, float x);
     Step PlaceTableInFrame(TableLayout& table, int end, float x);
+    // How high a part of a table can be, and where it begins.
+    float GetTableRoom() const;
+    float GetTableX(const TableLayout& table, float alignedX) const;
     // Moves a table out of the way of floating objects.
     void AvoidFloatingLayouts(const qro_ctrl::AbstractLayout& table, float& x, float& y,
                               float& room);

@@ -9,7 +9,9 @@
 #include "write/ctrl/layout/floating/FloatingShapeLayout.h"
 #include "write/ctrl/layout/floating/FloatingTableLayout.h"
 #include "write/ctrl/layout/floating/LineSplitter.h"
+#include "write/ctrl/layout/table/CellLayout.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
+#include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/layout/table/TableFootNotes.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/layout/table/TableLayoutRef.h"
@@ -38,6 +40,19 @@ bool isMovedDown(const qro_write::TablePosition& place) {
     return isAnchoredToText(place) && place.GetY() > 1;
 }
 
+// Whether a paragraph in the first row that is shown asks for a page break before it.
+bool beginsPage(const TableLayout& table) {
+    int index = 0;
+    while (table.GetRow(index) && table.GetRow(index)->hidden)
+        ++index;
+    const RowLayout* row = table.GetRow(index);
+    for (int column = 0; row && row->GetCell(column); ++column) {
+        if (row->GetCell(column)->pageBreakBefore)
+            return true;
+    }
+    return false;
+}
+
 }  // namespace
 
 // The column before has started the table.
@@ -54,9 +69,9 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::ContinueTable() {
         const qro_filter::PushedNode pushed(context_.GetFormatResolver(), &table.GetTableNode());
         TableLayoutUpdater(table).Update(context_, reader_.IsSkipHidden());
         const bool pageStart = context_.pageStart;
-        float x = GetAlignedX(table);
+        float x = GetTableX(table, GetAlignedX(table));
         float y = stack_.y;
-        float room = GetRoom();
+        float room = GetTableRoom();
         notes.Reference(*part, reader_, std::max(room, 0.0f));
         if (!TextDirectionValue::IsVertical(direction_))
             AvoidFloatingLayouts(*part, x, y, room);
@@ -263,17 +278,22 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceInlineTable(TableLayout& table
         context_.lineSplitter->splitEnabled = true;
     if (CloseFrame())
         return RESULT_REDO_PAGE;
+    if (IsBody() && !IsPageEmpty() && beginsPage(table))
+        return RESULT_PAGE_BREAK;
     const bool upright = TextDirectionValue::IsVertical(direction_);
+    // It may reach into the margin behind the last line, but not beyond the paper.
+    const float margin = anchor_ ? anchor_->columnX - anchor_->originX : 0;
+    if (upright && IsBody() && !IsPageEmpty() && table.GetWidth() > GetRoom() + margin)
+        return RESULT_NO_ROOM;
     float y = stack_.y;
-    float room = GetRoom();
-    if (upright)
-        x = IsRightToLeftStack(direction_) ? stack_.x - table.GetWidth() : stack_.x;
-    else
+    float room = GetTableRoom();
+    x = GetTableX(table, x);
+    if (!upright)
         AvoidFloatingLayouts(table, x, y, room);
 
     const TableFootNotes notes(context_, stack_.maxWidth);
     auto reference = std::make_unique<TableLayoutRef>(table);
-    if (upright ||
+    if ((upright && !IsBody()) ||
         (table.GetHeight() <= room && table.GetHeight() + notes.Measure(*reference) <= room)) {
         reference->SetX(x);
         reference->SetY(y);
@@ -304,6 +324,17 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceInlineTable(TableLayout& table
     position_ = end;
     context_.pendingCrossTable = placed.IsComplete() ? nullptr : &placed;
     return RESULT_NO_ROOM;
+}
+
+// Tables lie flat beside vertical text, so that each part can be as high as the column.
+float ColumnLayout::Flow::GetTableRoom() const {
+    return TextDirectionValue::IsVertical(direction_) ? stack_.maxHeight : GetRoom();
+}
+
+float ColumnLayout::Flow::GetTableX(const TableLayout& table, float alignedX) const {
+    if (!TextDirectionValue::IsVertical(direction_))
+        return alignedX;
+    return IsRightToLeftStack(direction_) ? stack_.x - table.GetWidth() : stack_.x;
 }
 
 void ColumnLayout::Flow::AvoidFloatingLayouts(const qro_ctrl::AbstractLayout& table, float& x,
@@ -357,7 +388,9 @@ void ColumnLayout::Flow::FillBesideFloatingLayouts(CrossTableLayoutRef& part,
 
 void ColumnLayout::Flow::ForceRow(CrossTableLayoutRef& part, float y) {
     // It lies over the floating objects that left no room, so that one has to do.
-    const float available = y > stack_.y ? 0 : std::max(stack_.remaining, 0.0f);
+    const float room =
+        TextDirectionValue::IsVertical(direction_) ? stack_.maxHeight : stack_.remaining;
+    const float available = y > stack_.y ? 0 : std::max(room, 0.0f);
     part.SetY(stack_.y);
     part.Reference(context_, reader_, available, true);
 }

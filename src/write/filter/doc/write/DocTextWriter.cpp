@@ -58,6 +58,7 @@ DocTextWriter::DocTextWriter(DocExportContext& context)
       paragraphs_(context),
       sections_(context),
       tables_(context),
+      fields_(context.document.GetMainStory()->GetBookmarkManager()),
       drawings_(context),
       resolver_(context.document),
       characterPages_(FormattedPages::CHARACTERS, TEXT_START),
@@ -136,8 +137,8 @@ void DocTextWriter::MakeNotes(FIB::TEXT part, const std::vector<const Story*>& t
 void DocTextWriter::MakeHeaders() {
     BeginPart(FIB::HEADERS);
     // The stories that sections without any of their own go on with, by their place in the file.
-    std::array<int, 6> current;
-    current.fill(-1);
+    std::array<const Story*, 6> current{};
+    bool wasWithinPage = false;
     const CompositeNode& root = *context_.document.GetMainStory()->GetRootNode();
     for (int index = 0; index < root.GetChildCount(); ++index) {
         const auto& section = static_cast<const qro_write::SectionNode&>(*root.GetChildNode(index));
@@ -148,13 +149,21 @@ void DocTextWriter::MakeHeaders() {
         const std::array<int, 6> ids = {headers.GetEvenHeader(),  headers.GetDefaultHeader(),
                                         headers.GetEvenFooter(),  headers.GetDefaultFooter(),
                                         headers.GetFirstHeader(), headers.GetFirstFooter()};
+        // Other programs forget them at a section that begins within a page.
+        const bool isWithinPage =
+            index > 0 && headers.GetSectionType() == qro_write::SectionProperties::CONTINUOUS;
+        const bool isForgotten = wasWithinPage && !isWithinPage;
+        wasWithinPage = isWithinPage;
         for (size_t kind = 0; kind < ids.size(); ++kind) {
-            const int id = ids[kind];
-            const Story* story = id < 0 ? nullptr : context_.document.GetStory(id);
-            if (story && id != current[kind] && !qro_write::isPlaceholder(*story)) {
+            const Story* own = ids[kind] < 0 ? nullptr : context_.document.GetStory(ids[kind]);
+            if (own && qro_write::isPlaceholder(*own))
+                own = nullptr;
+            const bool isNew = own && own != current[kind];
+            if (isNew)
+                current[kind] = own;
+            if (const Story* story = current[kind]; story && (isNew || isForgotten)) {
                 WriteStory(*story);
                 AppendEmptyParagraph(PARAGRAPH_MARK, {});
-                current[kind] = id;
             }
             headerEnds_.push_back(GetPosition());
         }
@@ -216,6 +225,7 @@ void DocTextWriter::WriteStory(const Story& story) {
     }
     story_ = &story;
     openFields_.clear();
+    leftOutField_ = nullptr;
     equations_.emplace(context_.document.GetFormatManager());
     WriteBlocks(*story.GetRootNode(), 0, {}, PARAGRAPH_MARK);
     if (isRepeated)

@@ -176,6 +176,7 @@ private:
     const qro_write::Story* story_ = nullptr;
     // Of the story, from the outermost one on.
     std::vector<OpenField> openFields_;
+    const qro_write::Field* leftOutField_ = nullptr;  // while its text passes
     std::optional<qro_write::EquationText> equations_;
     // What the style of the shape gives to the text of the open box, which the file doesn't know.
     // Null outside of boxes.

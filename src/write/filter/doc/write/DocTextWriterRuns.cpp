@@ -66,6 +66,14 @@ bool IsBeforeMark(const qro_write::NoteRefNode& note) {
     return type == qro_text::NODE_TEXT || type == qro_text::NODE_SYMBOL;
 }
 
+// Whether a field has nothing but data for the instruction around it, of a kind that the file can't
+// hold. Left empty, it would keep other programs from showing the links in a citation.
+bool IsLostData(const Field& field, const Field& outer) {
+    const bool isInInstruction =
+        outer.GetSeparatorNode() && field.GetBeginPos() < outer.GetSeparatorPos();
+    return isInInstruction && !field.GetSeparatorNode() && !field.GetAddedData().empty();
+}
+
 }  // namespace
 
 void DocTextWriter::AppendText(std::u16string_view text, const PrlWriter& properties) {
@@ -117,6 +125,11 @@ bool DocTextWriter::HasColorOfBox(const Node& run) {
 }
 
 void DocTextWriter::WriteRun(const ParagraphNode& paragraph, Node& run, bool isFlattened) {
+    if (leftOutField_) {
+        if (&run == leftOutField_->GetEndNode())
+            leftOutField_ = nullptr;
+        return;
+    }
     const auto getProperties = [&] {
         if (isFlattened)
             return GetFlattenedRunProperties(run);
@@ -228,6 +241,10 @@ void DocTextWriter::WriteField(const qro_write::FieldNode& node) {
     if (!field || !field->GetBeginNode() || !field->GetEndNode())
         return;
     if (&node == field->GetBeginNode()) {
+        if (!openFields_.empty() && IsLostData(*field, *openFields_.back().field)) {
+            leftOutField_ = field;
+            return;
+        }
         openFields_.push_back({field});
         AppendFieldMark(Fld::BEGIN, *field, node);
         return;

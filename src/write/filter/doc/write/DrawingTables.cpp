@@ -13,6 +13,7 @@
 #include "drawing/model/ImageManager.h"
 #include "drawing/model/PictureFiles.h"
 #include "drawing/model/ShapeFormats.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/filter/doc/DocValues.h"
 #include "write/filter/doc/records/FTXBXS.h"
 #include "write/filter/doc/records/Fld.h"
@@ -30,6 +31,7 @@
 #include "write/model/drawing/WriteShapeBounds.h"
 #include "write/model/drawing/WriteTextBox.h"
 #include "write/model/fields/FieldType.h"
+#include "write/model/nodes/FieldNode.h"
 #include "write/model/nodes/ShapeNode.h"
 
 namespace qro_write_filter {
@@ -119,6 +121,20 @@ float GetResolution(const Shape& shape, const qro_write::DrawingGroupContainer& 
     return std::max(PRINTED, shown * TWIPS_PER_INCH / shape.GetBounds().width);
 }
 
+// Whether the text has a field around the shape already. Some programs show the words of one that
+// stands in another.
+bool IsResultOfShapeField(const ShapeNode& node) {
+    const auto& paragraph = static_cast<const qro_text::ParagraphNode&>(*node.GetParent());
+    const int index = paragraph.GetChildIndex(node.GetStart());
+    if (index < 1 || index + 1 >= paragraph.GetChildCount() ||
+        paragraph.GetChildNode(index - 1)->GetNodeType() != qro_text::NODE_SEPARATE_FIELD ||
+        paragraph.GetChildNode(index + 1)->GetNodeType() != qro_text::NODE_END_FIELD)
+        return false;
+    const qro_write::Field* field =
+        static_cast<const qro_write::FieldNode*>(paragraph.GetChildNode(index - 1))->GetField();
+    return field && field->GetType() == qro_write::FieldType::SHAPE;
+}
+
 }  // namespace
 
 DrawingTables::DrawingTables(DocExportContext& context)
@@ -149,13 +165,17 @@ void DrawingTables::WriteInline(const ShapeNode& node, DocTextWriter& text) {
     }
     qro_write::Field field(qro_write::FieldType::SHAPE);
     field.SetFlag(qro_write::Field::FLAG_LOCKED, true);
-    text.AppendFieldMark(Fld::BEGIN, field, node);
-    text.AppendText(u" SHAPE  \\* MERGEFORMAT ", {});
-    text.AppendFieldMark(Fld::SEPARATOR, field, node);
+    const bool needsField = !IsResultOfShapeField(node);
+    if (needsField) {
+        text.AppendFieldMark(Fld::BEGIN, field, node);
+        text.AppendText(u" SHAPE  \\* MERGEFORMAT ", {});
+        text.AppendFieldMark(Fld::SEPARATOR, field, node);
+    }
     Add(node, text.GetPart(), text.GetPosition(), true);
     text.AppendMark(SHAPE_MARK, node);
     WritePicture(*frame, false, node, text);
-    text.AppendFieldMark(Fld::END, field, node);
+    if (needsField)
+        text.AppendFieldMark(Fld::END, field, node);
 }
 
 void DrawingTables::WritePicture(Shape& shape, bool isDrawn, const ShapeNode& node,

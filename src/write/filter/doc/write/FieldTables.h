@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <cstddef>
 #include <cstdint>
 #include <vector>
 
@@ -16,6 +17,9 @@ class DocExportContext;
 // Collects the marks of fields while the text is written, and writes a table for each part of it.
 class FieldTables {
 public:
+    // The bookmarks that conditions may ask for, null without any.
+    explicit FieldTables(const qro_write::BookmarkManager* bookmarks) : bookmarks_(bookmarks) {}
+
     // The marks of a part come in their order. The position counts from the start of the part, and
     // the mark is one of Fld.
     void AddMark(FIB::TEXT part, uint32_t position, uint8_t mark, const qro_write::Field& field);
@@ -25,7 +29,9 @@ public:
 private:
     struct OpenField {
         const qro_write::Field* field;
-        bool hasSeparator;
+        size_t begin;  // its mark
+        bool hasSeparator = false;
+        bool hasInnerInstruction = false;
     };
     struct Part {
         PlcWriter<Fld> marks;
@@ -33,6 +39,9 @@ private:
         std::vector<OpenField> openFields;  // the innermost one last
     };
 
+    static void BeginInnerField(Part& part);
+
+    const qro_write::BookmarkManager* const bookmarks_;
     std::array<Part, FIB::TEXT_COUNT> parts_;
 };
 

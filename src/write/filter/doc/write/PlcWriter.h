@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cstddef>
 #include <cstdint>
 #include <utility>
 #include <vector>
@@ -17,6 +18,10 @@ public:
     bool IsEmpty() const { return entries_.empty(); }
     // Entries may come in any order. Those of one position keep theirs.
     void Add(uint32_t position, const Record& record) { entries_.emplace_back(position, record); }
+
+    size_t GetCount() const { return entries_.size(); }
+    // That of an entry, counted as they came.
+    Record& GetRecord(size_t index) { return entries_[index].second; }
 
     // The positions in ascending order, the one that closes the table, then the records.
     void Write(qro_base::ByteWriter& out, uint32_t end) const {

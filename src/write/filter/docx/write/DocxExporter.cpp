@@ -46,14 +46,15 @@ bool DocxExporter::Save(const std::string& path, int64_t time) {
     const std::string password = qro_base::ToUtf8(document.GetDocProperties().GetOpenPassword());
     if (password.empty())
         return WritePackage(path, time);
-    auto package = qro_base::UnnamedFile::Create(session_->GetTransientStoragePath(), {});
-    bool isWritten = package && WritePackage(package->GetPath(), time);
-    if (!isWritten && !session_->IsStopRequested()) {
-        package = qro_base::UnnamedFile::CreateInMemory({});
-        isWritten = package && WritePackage(package->GetPath(), time);
-    }
-    return isWritten && qro_filter_import_openxml::EncryptedOpenXMLManager().Encrypt(
-                            path, package->GetPath(), password);
+    const auto protect = [&](const std::unique_ptr<qro_base::UnnamedFile>& package) {
+        return package && WritePackage(package->GetPath(), time) &&
+               qro_filter_import_openxml::EncryptedOpenXMLManager().Encrypt(
+                   path, package->GetPath(), password);
+    };
+    if (protect(qro_base::UnnamedFile::Create(session_->GetTransientStoragePath(), {})))
+        return true;
+    // The disk may have room for one of the two files. The first package has given its back.
+    return !session_->IsStopRequested() && protect(qro_base::UnnamedFile::CreateInMemory({}));
 }
 
 bool DocxExporter::WritePackage(const std::string& path, int64_t time) {

@@ -19,6 +19,16 @@ namespace qro_write_filter {
 
 using qro_write::Note;
 
+namespace {
+
+bool IsReference(const qro_text::Node& node, const Note* note) {
+    const int type = node.GetNodeType();
+    return note && (type == qro_text::NODE_FOOTNOTE_REF || type == qro_text::NODE_ENDNOTE_REF) &&
+           static_cast<const qro_write::NoteRefNode&>(node).GetNote() == note;
+}
+
+}  // namespace
+
 std::unique_ptr<Destination> NoteDestination::Make(RTFContext& context, const ControlWord&) {
     return context.IsInBodyText() ? std::make_unique<NoteDestination>(context) : nullptr;
 }
@@ -86,18 +96,24 @@ void NoteDestination::OnEnd() {
 }
 
 void NoteDestination::PutBeforeMark() {
-    constexpr uint64_t LONGEST_MARK = 10;
-    StoryBuilder& builder = GetContext().GetStory().builder;
-    qro_text::ParagraphNode& paragraph = builder.GetParagraph();
+    constexpr int LONGEST_MARK = 10;
+    RTFStory& story = GetContext().GetStory();
+    qro_text::ParagraphNode& paragraph = story.builder.GetParagraph();
     const int index = paragraph.GetChildCount() - 2;
     const qro_text::Node* mark = index >= 0 ? paragraph.GetChildNode(index) : nullptr;
-    if (!mark || mark->GetNodeType() != qro_text::NODE_TEXT || mark->GetSize() > LONGEST_MARK)
+    if (!mark || mark->GetNodeType() != qro_text::NODE_TEXT)
         return;
 
-    uint64_t length = mark->GetSize();
-    const int start = static_cast<int>(paragraph.GetSize() - length) - 1;
-    std::u16string text;
-    paragraph.FillContents(text, static_cast<uint64_t>(start), length);
+    const int end = mark->GetStart() + static_cast<int>(mark->GetSize());
+    int start = mark->GetStart();
+    if (index > 0 && IsReference(*paragraph.GetChildNode(index - 1), story.markedNote))
+        start += story.ownMarkLength;
+    while (start < end && paragraph.GetText().At(start) == u' ')
+        ++start;
+    if (start >= end || end - start > LONGEST_MARK)
+        return;
+    std::u16string text(end - start, u'\0');
+    paragraph.GetText().CopyTo(start, end - start, text.data());
     if (text.find(u' ') != std::u16string::npos)
         return;
     const int markFormat = mark->GetFormatIndex();
@@ -107,7 +123,9 @@ void NoteDestination::PutBeforeMark() {
         paragraph.Extract(start, static_cast<int>(text.size()) + 1, depth, nullptr));
     note_->SetNoteRefNode(qro_write::NodeUtils::AppendFootnoteRefNode(
         paragraph, nullptr, referenceFormat, note_, true));
-    builder.AppendText(text, markFormat);
+    story.builder.AppendText(text, markFormat);
+    story.markedNote = note_;
+    story.ownMarkLength = end - start;
 }
 
 }  // namespace qro_write_filter

@@ -13,6 +13,7 @@
 
 namespace qro_write_filter {
 
+using qro_drawing::ShapeValue;
 using qro_drawing_filter::OfficeArtAnchor;
 
 namespace {
@@ -103,6 +104,23 @@ void RTFShape::SetPicture(qro_drawing_filter::OfficeArtId id, int image) {
 
 void RTFShape::SetText(const qro_write::Story& story) {
     textStory_ = story.GetId();
+}
+
+std::u16string RTFShape::TakePlainText() {
+    using qro_drawing_filter::OfficeArtId;
+    constexpr int FIRST_OLD_TEXT = 24;
+    constexpr int LAST_OLD_TEXT = 31;
+    const int type = numbers_[TYPE];
+    const bool isWordArt =
+        (type >= FIRST_OLD_TEXT && type <= LAST_OLD_TEXT) ||
+        (type >= ShapeValue::TEXT_PLAIN_TEXT && type < ShapeValue::FLOW_CHART_ALTERNATE_PROCESS) ||
+        properties_.IsOn(qro_drawing_filter::officeart_flags::GTEXT);
+    if (isWordArt || IsGroup() || HasText())
+        return {};
+    std::u16string text = properties_.GetText(OfficeArtId::GTEXT_UNICODE).value_or(u"");
+    if (!text.empty())
+        properties_.Remove(OfficeArtId::GTEXT_UNICODE);
+    return text;
 }
 
 }  // namespace qro_write_filter

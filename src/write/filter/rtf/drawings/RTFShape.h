@@ -2,6 +2,7 @@
 
 #include <array>
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -85,6 +86,9 @@ public:
     // The text box has a story of its own.
     bool HasText() const { return textStory_ >= 0; }
     void SetText(const qro_write::Story& story);
+
+    // Some programs name the text of a plain shape as if it were word art. Empty without such text.
+    std::u16string TakePlainText();
 
     void AddMember(std::unique_ptr<RTFShape> member) { members_.push_back(std::move(member)); }
 

@@ -1,9 +1,11 @@
 #include "write/filter/rtf/drawings/ShapeDestination.h"
 
+#include <string>
 #include <utility>
 
 #include "drawing/model/GroupShape.h"
 #include "write/filter/rtf/RTFContext.h"
+#include "write/filter/rtf/drawings/ShapeText.h"
 
 namespace qro_write_filter {
 
@@ -29,10 +31,20 @@ ShapeDestination::ShapeDestination(RTFContext& context, RTFShape::Kind kind, RTF
 }
 
 void ShapeDestination::OnEnd() {
+    if (const std::u16string text = shape_->TakePlainText(); !text.empty())
+        AddText(text);
     if (group_)
         group_->AddMember(std::move(shape_));
     else
         shape_->Place(GetContext());
+}
+
+void ShapeDestination::AddText(const std::u16string& text) {
+    const TextState state = GetContext().GetState();
+    ShapeText story(GetContext(), *shape_);
+    story.OnText(text);
+    story.OnEnd();
+    GetContext().GetState() = state;
 }
 
 }  // namespace qro_write_filter

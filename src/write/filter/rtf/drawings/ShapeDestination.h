@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "write/filter/rtf/Destination.h"
 #include "write/filter/rtf/drawings/RTFShape.h"
@@ -22,6 +23,8 @@ public:
     void OnEnd() override;
 
 private:
+    void AddText(const std::u16string& text);
+
     RTFShape* const group_;
     std::unique_ptr<RTFShape> shape_;
 };

@@ -50,6 +50,9 @@ public:
     qro_write::Note* note = nullptr;
     // That of the last \chftn, until its note comes; in a note, that of the next one.
     std::optional<int> noteNumberFormat;
+    // The last one in this text that has a mark of its own, and how long that mark is.
+    const qro_write::Note* markedNote = nullptr;
+    int ownMarkLength = 0;
     // Those whose end is still to come, by their names.
     std::map<std::u16string, StoryBookmark> openBookmarks;
 
