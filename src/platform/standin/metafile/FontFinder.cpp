@@ -31,7 +31,9 @@ const FcChar8* text(const std::string& string) {
 class Fonts {
 public:
     static Fonts& Shared() {
-        static Fonts fonts;
+        // Other statics may stay until the process is gone, but a search for leaks can't follow the
+        // pointers of Fontconfig.
+        [[clang::always_destroy]] static Fonts fonts;
         return fonts;
     }
 
