@@ -10,6 +10,7 @@
 #include <set>
 #include <sstream>
 
+#include "base/characters/Utf8.h"
 #include "base/environment/Environment.h"
 #include "common/OleData.h"
 #include "common/colors/ThemeManager.h"
@@ -27,6 +28,7 @@
 #include "write/ctrl/editing/clipboard/ClipContents.h"
 #include "write/ctrl/editing/clipboard/PasteContents.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
+#include "write/ctrl/editing/references/Bookmarks.h"
 #include "write/ctrl/editing/shapes/ShapeSelection.h"
 #include "write/ctrl/fields/PageFields.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
@@ -1410,6 +1412,28 @@ TEST(ClipboardTest, TextBehindPastedLinesKeepsTheFormatOfItsParagraph) {
         ASSERT_EQ(found.size(), 4u);
         EXPECT_EQ(found[2], 1) << position;
         EXPECT_EQ(found[3], 0) << position;
+    }
+}
+
+TEST(ClipboardTest, WhatHangsOnWordsIsOnThePastedLines) {
+    for (const char16_t* text : {u"one\ntwo", u"one\n\ntwo\n"}) {
+        const std::u16string lines = text;
+        Clipboard document;
+        document.builder.BeginParagraph();
+        document.builder.AddText(u"pay a deposit");
+        const auto& comment = document.builder.AddComment(u"how much?", 7).GetRange();
+        document.builder.AddText(u" first");
+        document.builder.EndParagraph();
+        document.builder.AddBookmark(u"sum", 6, 13);
+        document.Open();
+        document.Select(6, 13);
+        ASSERT_TRUE(document.PasteText(lines));
+        const int end = 6 + static_cast<int>(lines.size());
+        EXPECT_EQ(document.GetText(), "pay a " + qro_base::ToUtf8(lines) + "\5 first\n");
+        EXPECT_EQ(std::pair(comment.GetStart(), comment.GetEnd()), std::pair(6, end));
+        const auto sum = findBookmark(*document.session.GetDocument(), u"sum");
+        ASSERT_TRUE(sum);
+        EXPECT_EQ(std::pair(sum->start, sum->end), std::pair(6, end));
     }
 }
 

@@ -161,6 +161,38 @@ TEST_F(ContentsTest, WordsOfHeadingsStayApartWhereTheirLinesBreak) {
     EXPECT_EQ(lines(), Lines({"1 First words (toc 1)", "Chapter 2 Second words (toc 1)"}));
 }
 
+// A comment goes with its entry, whether the heading is still the same one or only named so.
+TEST_F(ContentsTest, CommentsOnEntriesStay) {
+    for (const char16_t* name : {u"One", u"Two"})
+        document.builder.AddParagraph(name, heading(1));
+    document.builder.AddParagraph(u"last");
+    document.Open();
+    document.Select(0, 0);
+    ASSERT_TRUE(insert(2));
+    const int entry = static_cast<int>(document.GetText().find("Two"));
+    document.Select(entry, entry + 3);
+    const std::u16string remark = u"too long";
+    ASSERT_TRUE(document.Run(ActionId::INSERT_COMMENT, remark, remark, remark));
+    const auto update = [this] {
+        const int inside = getTOC(document.session, false)->GetEndPos();
+        document.Select(inside, inside);
+        return document.RunReversibly(ActionId::UPDATE_FIELD);
+    };
+    const auto type = [this](const std::string& behind, const std::u16string& text) {
+        const int caret = static_cast<int>(document.GetText().rfind(behind) + behind.size());
+        document.Select(caret, caret);
+        return document.Run(ActionId::REPLACE_TEXT, caret, caret, text,
+                            static_cast<int>(text.size()), 0, false, true);
+    };
+    ASSERT_TRUE(type("One\n", u"\n"));
+    ASSERT_TRUE(type("One\n", u"New"));
+    ASSERT_TRUE(update());
+    EXPECT_EQ(lines(), Lines({"One\t1 (toc 1)", "New\t1 (toc 1)", "Two\t1\5 (toc 1)"}));
+    ASSERT_TRUE(type("Two", u" and more"));
+    ASSERT_TRUE(update());
+    EXPECT_EQ(lines().back(), "Two and more\t1\5 (toc 1)");
+}
+
 TEST_F(ContentsTest, ATableMovesTheHeadingsBehindIt) {
     for (int count = 0; count < 60; ++count)
         document.builder.AddParagraph(u"Heading", heading(1));

@@ -23,12 +23,14 @@
 #include "write/ctrl/editing/EditAction.h"
 #include "write/ctrl/editing/clipboard/PasteContents.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/fields/PageFields.h"
 #include "write/ctrl/render/BitmapBuilder.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
 #include "write/filter/WriteExportFilterFactory.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/WriteShapeBounds.h"
 #include "write/model/formats/AnchorValue.h"
+#include "write/model/formats/SectionProperties.h"
 #include "write/model/formats/ShapePosition.h"
 
 using namespace qro_write_ctrl;
@@ -362,6 +364,32 @@ TEST(EditingThreadsTest, MeasuresShapesWhilePagesAreMade) {
         document.session.WaitForWorkers(WriteDocumentSession::LAYOUT);
         ASSERT_FLOAT_EQ(layouts.Find(shapes[1])->GetWidth(), 5953);
     }
+}
+
+// A pass may replace the copy of a header that its page shows, just before an edit begins.
+TEST(EditingThreadsTest, TypesIntoHeadersWhilePagesAreMade) {
+    test_support::EditedDocument document;
+    qro_write::Story& header = document.builder.AddStory(qro_text::NODE_HEADER, u"page");
+    auto& paragraph = static_cast<qro_text::ParagraphNode&>(*header.GetRootNode()->GetChildNode(0));
+    insertPageFieldToHeaderFooter(*document.session.GetDocument(), header, paragraph, 0, 0);
+    qro_write::SectionProperties section;
+    section.SetDefaultHeader(header.GetId());
+    document.builder.SetSectionProperties(section);
+    document.builder.AddParagraph(u"text");
+    document.Open();
+    document.Select(0, 0, header.GetId());
+    EXPECT_TRUE(
+        document.Run(ActionId::REPLACE_TEXT, 0, 0, std::u16string(u"x"), 1, 0, false, true, false));
+    auto pass = document.session.GetLayoutThread().Hold();
+    std::thread typing([&document] {
+        document.Run(ActionId::REPLACE_TEXT, 0, 0, std::u16string(u"y"), 1, 0, false, true, false);
+    });
+    while (!document.session.HasWorker(WriteDocumentSession::CHANGE))
+        std::this_thread::yield();
+    test_support::RemovePages(document.session);
+    pass.unlock();
+    typing.join();
+    EXPECT_EQ(document.GetText(header.GetId()).substr(0, 6), "yxpage");
 }
 
 // The host shows pictures of shapes that the layout is just placing on their page.

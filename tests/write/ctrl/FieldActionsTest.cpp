@@ -5,6 +5,7 @@
 #include "support/FieldTexts.h"
 #include "write/ctrl/editing/edits/DeleteFieldEdit.h"
 #include "write/ctrl/editing/edits/InsertFieldEdit.h"
+#include "write/ctrl/editing/references/Bookmarks.h"
 #include "write/ctrl/fields/FieldNodes.h"
 #include "write/ctrl/fields/FieldWords.h"
 #include "write/model/Story.h"
@@ -51,6 +52,28 @@ TEST(FieldActionsTest, FieldsTakeThePlaceOfSelectedText) {
 }
 
 // A reviewer asks about the name or the number that a reference shows.
+TEST(FieldActionsTest, WhatHangsOnSelectedTextIsOnTheField) {
+    EditedDocument document;
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"on some day");
+    const auto& comment = document.builder.AddComment(u"when?", 8).GetRange();
+    document.builder.AddText(u" in May");
+    document.builder.EndParagraph();
+    document.builder.AddBookmark(u"day", 3, 11);
+    document.Open();
+    document.Select(3, 11);
+    ASSERT_TRUE(
+        document.RunReversibly(ActionId::INSERT_FIELD_NUMBER, int(FieldType::PAGE), false, 0));
+    EXPECT_EQ(document.GetText(),
+              "on \x13 PAGE \x14"
+              "1\x15\5 in May\n");
+    const auto day = findBookmark(*document.session.GetDocument(), u"day");
+    ASSERT_TRUE(day);
+    const std::pair field(3, 13);
+    EXPECT_EQ(std::pair(day->start, day->end), field);
+    EXPECT_EQ(std::pair(comment.GetStart(), comment.GetEnd()), field);
+}
+
 TEST(FieldActionsTest, CommentsStayOnWhatIsUpdated) {
     EditedDocument document;
     document.builder.AddParagraph(u"Lund & Co");

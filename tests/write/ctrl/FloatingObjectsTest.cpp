@@ -328,6 +328,72 @@ TEST_F(FloatingObjectsTest, TextFlowsAroundThem) {
                        layout_.session.GetDocument()->GetMainStory()->GetRootNode()->GetSize()));
 }
 
+// The last paragraph anchors the shape, which reaches over the lines before.
+TEST_F(FloatingObjectsTest, HideNoVerticalText) {
+    using qro_text::TextDirectionValue;
+    for (const auto direction : {TextDirectionValue::TB_RL, TextDirectionValue::BT_LR}) {
+        for (const auto type : {ShapePositionValue::SQUARE, ShapePositionValue::TOP_AND_BOTTOM}) {
+            test_support::TestLayout layout;
+            qro_write::SectionProperties page = test_support::MakeSmallPage();
+            page.SetTextDirection(direction);
+            layout.builder.SetSectionProperties(page);
+            layout.builder.AddParagraph(makeText(35));
+            layout.builder.BeginParagraph();
+            layout.builder.AddText(makeText(4));
+            const Rect shape(3000, 1500, 2000, 1000);
+            const ShapePosition position = makePosition(shape.x, shape.y, type);
+            layout.builder.AddShape(shape.width, shape.height, &position);
+            layout.builder.EndParagraph();
+            layout.Layout();
+            layout.ExpectCovered();
+
+            int shortened = 0;
+            const ColumnLayout& column = layout.GetColumn(0);
+            for (int index = 0; index < column.GetChildCount(); ++index) {
+                const auto& paragraph =
+                    static_cast<const ParagraphLayout&>(*column.GetChild(index));
+                for (int number = 0; const LineLayout* line = paragraph.GetLine(number); ++number) {
+                    const Rect place(1000 + column.GetX() + paragraph.GetX() + line->GetX(),
+                                     1000 + column.GetY() + paragraph.GetY() + line->GetY(),
+                                     line->GetWidth(), line->GetHeight());
+                    EXPECT_FALSE(overlap(place, shape)) << direction << " line " << number;
+                    shortened += line->GetHeight() < 3000;
+                }
+            }
+            EXPECT_EQ(shortened > 0, type == ShapePositionValue::SQUARE);
+        }
+    }
+}
+
+// They lie flat, below a shape that covers their place.
+TEST_F(FloatingObjectsTest, HideNoTablesBesideVerticalText) {
+    qro_write::SectionProperties page = test_support::MakeSmallPage();
+    page.SetTextDirection(qro_text::TextDirectionValue::TB_RL);
+    layout_.builder.SetSectionProperties(page);
+    const Rect shape(3000, 1200, 2000, 1000);
+    const ShapePosition position = makePosition(shape.x, shape.y);
+    layout_.builder.BeginParagraph();
+    layout_.builder.AddShape(shape.width, shape.height, &position);
+    layout_.builder.EndParagraph();
+    layout_.builder.BeginTable(-1, {3000});
+    for (int row = 0; row < 20; ++row) {
+        layout_.builder.BeginRow();
+        layout_.builder.AddCell(u"cell");
+        layout_.builder.EndRow();
+    }
+    layout_.builder.EndTable();
+    layout_.builder.AddParagraph(u"");
+    layout_.Layout();
+    layout_.ExpectCovered();
+    const ColumnLayout& column = GetColumn();
+    ASSERT_EQ(column.GetChildCount(), 2);
+    const qro_ctrl::AbstractLayout& table = *column.GetChild(1);
+    EXPECT_GT(table.GetHeight(), 2000);
+    EXPECT_FALSE(overlap({1000 + column.GetX() + table.GetX(), 1000 + column.GetY() + table.GetY(),
+                          table.GetWidth(), table.GetHeight()},
+                         shape));
+}
+
 // A turned or framed picture reaches above the paragraph that it belongs to. The lines there make
 // way for it, and take the paragraph along, but not the picture.
 TEST_F(FloatingObjectsTest, StayWhenTheyPushTheirTextAway) {

@@ -169,7 +169,7 @@ TEST_F(HeaderFooterTest, SharesAStoryWithoutNumbers) {
     EXPECT_EQ(GetFooterId(2), footer.GetId());
 }
 
-// The shape with the number stands in a group.
+// The shape with the number stands in a group, behind another number that gets longer.
 TEST_F(HeaderFooterTest, CopiesTextBoxesWithPageNumbers) {
     Story& footer = AddStory(qro_text::NODE_FOOTER);
     Story& textBox = AddStory(qro_text::NODE_TEXTBOX);
@@ -188,6 +188,7 @@ TEST_F(HeaderFooterTest, CopiesTextBoxesWithPageNumbers) {
         *NodeUtils::AppendShapeNode(*paragraph, nullptr, 0, group->GetShapeId(), nullptr), true);
     NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, 0);
     footer.GetRootNode()->InsertChildNode(paragraph, 0);
+    AddField(footer, u" PAGE ", false);
     const size_t storyCount = GetStoryCount();
 
     std::vector<const Story*> instances;

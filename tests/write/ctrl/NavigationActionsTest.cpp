@@ -20,6 +20,7 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/text/TypedContents.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/navigation/CellSelection.h"
@@ -111,9 +112,15 @@ protected:
 
     NavigationActionsTest() { builder_.SetSectionProperties(test_support::MakeSmallPage()); }
 
-    // The start and the end of the focus range.
+    // The focus range, in the text that edits change: a page may show a copy of it.
+    Range GetEditedRange() const {
+        WriteSelection edited = selection_;
+        adjustHeaderFooterInstanceToOriginalStoryId(session_, edited);
+        return *edited.GetFocusRange();
+    }
+    // Its start and its end.
     Edges Selected() const {
-        const Range& focus = *selection_.GetFocusRange();
+        const Range focus = GetEditedRange();
         return {focus.start, focus.end};
     }
     Edges Press(NavigationKey key, bool extend = false, bool byWord = false) {
@@ -525,11 +532,11 @@ TEST_F(NavigationActionsTest, TapsOnACopyLeadToItsOriginal) {
     ASSERT_NE(shown, position);
     EXPECT_EQ(FindPlace(shown, copy->first).x, FindPlace(position, header.GetId()).x);
     Tap(shown, copy->first, true);
-    EXPECT_EQ(selection_.GetFocusRange()->storyId, header.GetId());
+    EXPECT_EQ(GetEditedRange().storyId, header.GetId());
     EXPECT_EQ(Selected(), Edges(position, position));
     EXPECT_EQ(Press(NAVIGATION_RIGHT), Edges(position + 1, position + 1));
     EXPECT_EQ(Press(NAVIGATION_LINE_END, true).second - position, 5);
-    EXPECT_EQ(selection_.GetFocusRange()->storyId, header.GetId());
+    EXPECT_EQ(GetEditedRange().storyId, header.GetId());
 }
 
 TEST_F(NavigationActionsTest, PageKeysInACopyLeadToItsOriginal) {
@@ -546,7 +553,50 @@ TEST_F(NavigationActionsTest, PageKeysInACopyLeadToItsOriginal) {
     const int position = static_cast<int>(text.find(u"many"));
     document_.Select(position, position, header.GetId());
     EXPECT_EQ(Press(NAVIGATION_PAGE_DOWN), Edges(position, position));
-    EXPECT_EQ(selection_.GetFocusRange()->storyId, header.GetId());
+    EXPECT_EQ(GetEditedRange().storyId, header.GetId());
+}
+
+// Keyboards remember where the word begins that they compose, and count in what is shown.
+TEST_F(NavigationActionsTest, WordsTypedInACopyComeOutWhole) {
+    const qro_write::Story& header = builder_.AddStory(qro_text::NODE_HEADER, u"");
+    builder_.AddPageNumber(header);
+    builder_.SetSectionProperties(test_support::MakeSmallPage(header.GetId()));
+    builder_.AddParagraph(u"body");
+    document_.Open();
+
+    const auto place = [&] {
+        const std::u16string text = test_support::GetLeafText(*header.GetRootNode());
+        return static_cast<int>(text.find(u"many"));
+    };
+    const std::function<void()> ways[] = {
+        [&] { Tap(place(), header.GetId(), true); },
+        [&] { Press(NAVIGATION_RIGHT); },
+        [&] { document_.Run(ActionId::SELECT_WORD); },
+        [&] { document_.Run(ActionId::FIND, std::u16string(u"many"), false, false, 0); },
+        [&] { document_.Run(ActionId::FIND, std::u16string(u"missing"), false, false, 0); },
+        [&] { EXPECT_FALSE(document_.Run(ActionId::GO_TO, static_cast<int>(GoToKind::CONTENTS), false)); },
+        [&] { EXPECT_FALSE(document_.Run(ActionId::OUTDENT)) << "there is nothing to do"; },
+    };
+    for (const auto& select : ways) {
+        document_.Select(place(), place(), header.GetId());
+        ASSERT_TRUE(document_.Run(ActionId::CHANGE_PARAGRAPH_ALIGN, 1));
+        select();
+        const Range told = *selection_.GetFocusRange();
+        const Range target = GetEditedRange();
+        std::string expected = document_.GetText(header.GetId());
+        expected.replace(static_cast<size_t>(target.GetLow()),
+                         static_cast<size_t>(target.GetHigh() - target.GetLow()), "word");
+        int end = told.GetHigh();
+        for (const std::u16string text : {u"w", u"wo", u"wor", u"word"}) {
+            const int length = static_cast<int>(text.size());
+            ASSERT_TRUE(document_.Run(ActionId::REPLACE_TEXT, told.GetLow(), end, text, length,
+                                      +TypedBreak::PARAGRAPH, true, false));
+            end = told.GetLow() + length;
+        }
+        EXPECT_EQ(document_.GetText(header.GetId()), expected) << &select - ways;
+        while (session_.GetUndoManager().CanUndo())
+            document_.Run(ActionId::UNDO, 1, true);
+    }
 }
 
 // The same for the text of a box in the header, which is copied with it.
@@ -563,14 +613,15 @@ TEST_F(NavigationActionsTest, TapsOnACopiedTextBoxLeadToItsOriginal) {
     const auto getText = [&box] { return test_support::GetLeafText(*box.GetRootNode()); };
     const int position = static_cast<int>(getText().find(u"many"));
     Tap(position, box.GetId(), true);
-    EXPECT_EQ(selection_.GetFocusRange()->storyId, box.GetId());
+    EXPECT_EQ(GetEditedRange().storyId, box.GetId());
     EXPECT_EQ(Selected(), Edges(position, position));
     EXPECT_EQ(Press(NAVIGATION_RIGHT), Edges(position + 1, position + 1));
     EXPECT_EQ(Press(NAVIGATION_LEFT), Edges(position, position));
     EXPECT_EQ(Press(NAVIGATION_LINE_END, true), Edges(position, position + 5));
-    EXPECT_EQ(selection_.GetFocusRange()->storyId, box.GetId());
-    document_.RunReversibly(ActionId::REPLACE_TEXT, position, position + 4, std::u16string(u"some"),
-                            4, +TypedBreak::PARAGRAPH, false, true);
+    EXPECT_EQ(GetEditedRange().storyId, box.GetId());
+    const int shown = selection_.GetFocusRange()->start;
+    document_.RunReversibly(ActionId::REPLACE_TEXT, shown, shown + 4, std::u16string(u"some"), 4,
+                            +TypedBreak::PARAGRAPH, false, true);
     EXPECT_NE(getText().find(u"of some"), std::u16string::npos);
 }
 

@@ -288,6 +288,7 @@ TEST_F(ReplaceAllTest, CommentsInAMatchStay) {
             ASSERT_EQ(comments.size(), 1u);
             const std::string link = "\x13 HYPERLINK x \x14";
             EXPECT_EQ(comments.front()->GetPos(), 3 + (isLink ? link.size() : 0));
+            EXPECT_EQ(comments.front()->GetRange().GetSize(), 3);
             EXPECT_EQ(edited.GetText(),
                       (isLink ? link + "2 3\x05\x15" : "2 3\x05") +
                           (command == ActionId::REPLACE ? ", two three\n" : ", 2 3\n"));

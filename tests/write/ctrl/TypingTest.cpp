@@ -17,6 +17,8 @@
 #include "write/ctrl/editing/text/TypedContents.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/fields/FieldType.h"
 #include "write/model/formats/CellFormat.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/TableNode.h"
@@ -750,6 +752,62 @@ TEST_F(TypingTest, KeepsEquationsWhole) {
     document.Select(find('y'), find('d'));
     EXPECT_TRUE(document.RunReversibly(ActionId::REMOVE_TEXT));
     EXPECT_EQ(document.GetText(), "abd\n");
+}
+
+TEST_F(TypingTest, WritesParagraphsInThePlaceOfButtons) {
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"a ");
+    document.builder.BeginField().SetType(qro_write::FieldType::MACROBUTTON);
+    document.builder.AddText(u"MACROBUTTON None [Click]");
+    document.builder.SeparateField();
+    document.builder.EndField();
+    document.builder.AddText(u" b");
+    document.builder.EndParagraph();
+    document.Open();
+    const std::string before = document.Describe();
+    const std::string text = document.GetText();
+    const auto select = [&](const char* place) {
+        const auto position = static_cast<int>(text.find(place));
+        document.Select(position, position);
+    };
+
+    select("lick");
+    EXPECT_TRUE(Type(u"\n"));
+    EXPECT_EQ(document.GetText(), "a [C\nlick] b\n");
+    EXPECT_EQ(GetFocus().start, 5);
+    document.ExpectReversible(before);
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+
+    const std::u16string lines = u"one\ntwo";
+    select("[");
+    EXPECT_TRUE(
+        document.RunReversibly(ActionId::PASTE_CONTENTS, 1, lines, static_cast<int>(lines.size())));
+    EXPECT_EQ(document.GetText(), "a one\ntwo[Click] b\n");
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+
+    select("lick");
+    EXPECT_TRUE(Type(u"x"));
+    EXPECT_EQ(document.GetText(), std::string(text).insert(text.find("lick"), "x"));
+}
+
+// A host that counts UTF-16 units may select half of one.
+TEST_F(TypingTest, KeepsEmojiWhole) {
+    document.builder.AddParagraph(u"ab\U0001F600cd");
+    document.Open();
+    const auto isWhole = [this] {
+        return GetNode(GetBody(), qro_text::NODE_NONE, 2, true) ==
+               GetNode(GetBody(), qro_text::NODE_NONE, 3, true);
+    };
+    const int selections[][2] = {{0, 3}, {3, 0}, {3, 5}, {5, 3}, {3, 3}};
+    for (const auto& [start, end] : selections) {
+        document.Select(start, end);
+        document.Run(ActionId::CHANGE_BOLD, true);
+        EXPECT_TRUE(isWhole()) << start << " " << end;
+        document.Run(ActionId::UNDO, 1, true);
+    }
+    document.Select(3, 3);
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_TABLE, 1, 1));
+    EXPECT_TRUE(isWhole());
 }
 
 // Three lines can't be parted, so they have a page of their own; four can.

@@ -150,7 +150,8 @@ TEST_F(DocExport, WritesTheTextsOfAllPartsOneBehindTheOther) {
     EXPECT_EQ(session_.steps, (std::vector{10, 20, 30, 40, 50, 60, 70, 80, 90, 100}));
 }
 
-// Other programs forget headers at a section that begins within a page.
+// Other programs forget headers at a section that begins within a page. One with pages of another
+// size can't.
 TEST_F(DocExport, PagesBehindPartsOfPagesHaveTheirOwnHeaders) {
     using qro_write::SectionProperties;
     SectionProperties first;
@@ -166,9 +167,17 @@ TEST_F(DocExport, PagesBehindPartsOfPagesHaveTheirOwnHeaders) {
         builder_.BeginSection(next);
         builder_.AddParagraph(u"b");
     }
+    for (const int width : {first.GetPageWidth(), 2 * first.GetPageWidth()}) {
+        SectionProperties next;
+        next.SetSectionType(SectionProperties::CONTINUOUS);
+        next.SetPageWidth(width);
+        builder_.BeginSection(next);
+        builder_.AddParagraph(u"c");
+    }
     EXPECT_EQ(Save(), IFilterListener::SUCCESS);
     const std::u16string text = ReadText();
-    EXPECT_EQ(text.substr(text.find(u'h')), u"head\r\rfoot\r\rhead\r\rfoot\r\r\r\r");
+    EXPECT_EQ(text.substr(text.find(u'h')),
+              u"head\r\rfoot\r\rhead\r\rfoot\r\rhead\r\rfoot\r\r\r\r");
 }
 
 TEST_F(DocExport, EndsCellsRowsAndTextsAsTheFormatWants) {

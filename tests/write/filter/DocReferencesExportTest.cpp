@@ -277,6 +277,34 @@ TEST_F(DocReferences, KeepsNotes) {
     }
 }
 
+// The file has comments only in the main text. Other programs would take them for the mark.
+TEST_F(DocReferences, KeepsCommentsOfNotesApartFromOwnMarks) {
+    builder_.BeginParagraph();
+    builder_.AddText(u"a");
+    const qro_write::Note& note = builder_.AddFootnote(u"note");
+    note.GetNoteRefNode()->SetCustomMark(true);
+    builder_.AddText(u"*b");
+    builder_.EndParagraph();
+    builder_.BeginStory(*session_.document.GetStory(note.GetId()));
+    builder_.BeginParagraph();
+    builder_.AddText(u"more");
+    builder_.AddComment(u"why?", 4);
+    builder_.EndParagraph();
+    builder_.EndStory();
+    SaveAndOpen();
+
+    EXPECT_EQ(opened_->document.GetCommentManager().GetComments().size(), 1u);
+    const auto& notes = opened_->document.GetNoteManager().GetFootNotes();
+    ASSERT_EQ(notes.size(), 1u);
+    const qro_write::NoteRefNode* mark = notes.front()->GetNoteRefNode();
+    ASSERT_TRUE(mark->GetCustomMark());
+    std::u16string behind;
+    uint64_t remaining = 2;
+    opened_->document.GetMainStory()->GetRootNode()->FillContents(
+        behind, notes.front()->GetPos() + 1, remaining);
+    EXPECT_EQ(behind, u"*b");
+}
+
 // The second comment is about text that ends before that of the first, and begins before it.
 TEST_F(DocReferences, KeepsComments) {
     constexpr int64_t DECEMBER = 1'765'000'020'000;

@@ -1432,6 +1432,28 @@ TEST_F(DocxStoryExport, KeepsCommentsOnNotes) {
     EXPECT_EQ(GetSaved("comments", "<w:t>", "</w:t>"), "why?");
 }
 
+// Other programs work out the text of references, but not that of links.
+TEST_F(DocxStoryExport, CommentsOnReferencesStandBehindThem) {
+    using qro_write::FieldType;
+    const auto mark = [](const std::string& type) {
+        return R"(<w:r><w:fldChar w:fldCharType=")" + type + R"("/></w:r>)";
+    };
+    const std::string comment = R"(<w:r><w:commentReference w:id="1"/></w:r>)";
+    for (const int type : {FieldType::REF, FieldType::HYPERLINK}) {
+        const std::string text = mark("begin") + "<w:r><w:instrText>x</w:instrText></w:r>" +
+                                 mark("separate") +
+                                 R"(<w:commentRangeStart w:id="1"/><w:r><w:t>shown</w:t></w:r>)"
+                                 R"(<w:commentRangeEnd w:id="1"/>)";
+        Open({{"w:document", "<w:body><w:p>" + text + comment + mark("end") + "</w:p></w:body>"},
+              {"w:comments", R"(<w:comment w:id="1"><w:p/></w:comment>)"}});
+        session_->document.GetMainStory()->GetFieldManager().GetAllFields()[0]->SetType(
+            static_cast<uint16_t>(type));
+        Save();
+        EXPECT_EQ(GetSaved("document", "<w:p>", "</w:p>"),
+                  text + (type == FieldType::REF ? mark("end") + comment : comment + mark("end")));
+    }
+}
+
 // An answered comment, its answer, and one whose question the user has deleted.
 TEST_F(DocxStoryExport, KeepsDiscussions) {
     const auto makeComment = [](const std::string& id) {

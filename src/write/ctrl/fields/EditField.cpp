@@ -14,6 +14,7 @@
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/edits/RunTextsEdit.h"
 #include "write/ctrl/fields/FieldContext.h"
+#include "write/ctrl/fields/ResultComments.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/ctrl/story/TextStretch.h"
@@ -223,10 +224,10 @@ bool EditField::ReplaceResult(const FieldContext& context,
     const Story& story = *context.GetStory();
     const int start = GetSeparatorPos() + 1;
     const TextStretch old{start, GetEndPos()};
-    const bool isCommented = isInOneParagraph(story, old.start, old.end) &&
-                             !findComments(story, old.start, *this).empty();
+    const bool isOneLine = isInOneParagraph(story, old.start, old.end);
+    const bool isCommented = isOneLine && !findComments(story, old.start, *this).empty();
     const auto insert = [&](qro_ctrl::CompoundEdit* edit) {
-        return isCommented
+        return isOneLine
                    ? insertReplacement(session, context.storyId, old, std::move(content), old, edit)
                    : insertContentsTo(session, context.storyId, start, std::move(content), edit);
     };
@@ -234,7 +235,11 @@ bool EditField::ReplaceResult(const FieldContext& context,
     // The new result comes first, so that the old one isn't lost when the place doesn't take it.
     if (length > 0 && !insert(units.get()))
         return false;
-    if (!removeUpToEnd(session, story, start + length, *this, *units)) {
+    const ResultComments comments(context.GetDocument(), story, {start + length, GetEndPos()},
+                                  {start, start + length});
+    const bool areCommentsKept = isCommented || comments.Move(session, story, *units);
+    const int shown = length + (isCommented ? 0 : comments.GetCount());
+    if (!areCommentsKept || !removeUpToEnd(session, story, start + shown, *this, *units)) {
         units->Undo();
         return false;
     }

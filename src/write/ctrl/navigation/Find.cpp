@@ -133,6 +133,7 @@ bool Find::Run(const ActionRequest& request, const std::u16string& text, bool ma
         selectMatch(session, *context);
     else if (hadNoFocus)
         clearSelection(session.GetSelection());
+    selectInShownInstance(session);
     lock.unlock();
     if (total > 0)
         MoveToDotOrMark(session, request.listeners, false, -1, true, CaretAlignment::NEAREST);

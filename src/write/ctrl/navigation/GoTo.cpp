@@ -60,7 +60,7 @@ bool GoTo::DoAction(qro_ctrl::ActionContext& context, qro_common::Params* params
         if (!session->GetDocumentView()->GetPageFlowLayout())
             return false;
         const bool hadNoFocus = startAtBody(*session);
-        adjustHeaderFooterInstanceToOriginalStoryId(*session, selection);
+        const OriginalSelection original(*session);
         const std::optional<NamedPlace> place = findPlace(*session, *params);
         if (!place && hadNoFocus)
             clearSelection(selection);

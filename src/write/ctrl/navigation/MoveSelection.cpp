@@ -22,7 +22,7 @@ bool MoveSelection::Run(const ActionRequest& request, float x, float y, unsigned
         WriteSelection& selection = session.GetSelection();
         if (!session.GetDocumentView()->GetPageFlowLayout() || !getFocusStory(session))
             return true;
-        adjustHeaderFooterInstanceToOriginalStoryId(session, selection);
+        const OriginalSelection original(session);
         SelectionDrag drag(session, SelectionDrag::Grip::TEXT);
         if (event == SELECTION_EVENT::DOWN) {
             drag.Begin();

@@ -18,7 +18,7 @@ bool MoveSelectionHandler::Run(const ActionRequest& request, float x, float y, u
         WriteSelection& selection = session.GetSelection();
         if (!session.GetDocumentView()->GetPageFlowLayout() || !getFocusStory(session))
             return true;
-        adjustHeaderFooterInstanceToOriginalStoryId(session, selection);
+        const OriginalSelection original(session);
         SelectionDrag drag(session, startHandle ? SelectionDrag::Grip::START_HANDLE
                                                 : SelectionDrag::Grip::END_HANDLE);
         if (event == SELECTION_EVENT::DOWN) {

@@ -51,7 +51,7 @@ bool MoveToSelectionWordStart::Run(const ActionRequest& request) {
     {
         const std::lock_guard lock(session.GetLayoutTreeMutex());
         WriteSelection& selection = session.GetSelection();
-        adjustHeaderFooterInstanceToOriginalStoryId(session, selection);
+        const OriginalSelection original(session);
         const Range* focus = selection.GetFocusRange();
         const qro_write::Story* story =
             focus ? session.GetDocument()->GetStory(focus->storyId) : nullptr;

@@ -95,7 +95,7 @@ bool Navigate::Run(const ActionRequest& request, int key, bool extend, bool byWo
         if (!canNavigate(session))
             return false;
         WriteSelection& selection = session.GetSelection();
-        adjustHeaderFooterInstanceToOriginalStoryId(session, selection);
+        const OriginalSelection original(session);
         if (navigateCells(session, keys.key, extend)) {
             lock.unlock();
             finishSelecting(request);

@@ -47,7 +47,7 @@ bool Select::Run(const ActionRequest& request) {
             startAtBody(session);
         if (!selection.GetFocusRange())
             return false;
-        adjustHeaderFooterInstanceToOriginalStoryId(session, selection);
+        const OriginalSelection original(session);
         const std::optional<Range> range =
             findRange(*session.GetDocument(), *selection.GetFocusRange(), GetId());
         if (!range)

@@ -7,6 +7,7 @@
 #include "text/nodes/NodeType.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/render/TableHandlerManager.h"
@@ -111,6 +112,7 @@ void endTyping(WriteDocumentSession& session) {
     session.SetTyping(false);
     session.SetTypingKey(-1);
     session.GetFormatContext().Refresh(*session.GetDocument(), session.GetSelection());
+    selectInShownInstance(session);
     leaveTableHandlers(session);
 }
 

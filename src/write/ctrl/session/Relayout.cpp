@@ -129,36 +129,6 @@ Extent layOutVisiblePages(WriteDocumentSession& session, const RelayoutOptions& 
     return extent;
 }
 
-// A header or footer is shown by a copy on its page, and the caret stands there.
-void selectOnPage(WriteDocumentSession& session) {
-    const qro_write::Document& document = *session.GetDocument();
-    WriteSelection& selection = session.GetSelection();
-    const Range* focus = selection.GetFocusRange();
-    const PageFlowLayout* pages = session.GetDocumentView()->GetPageFlowLayout();
-    const PageLayout* page = pages ? pages->GetPage(selection.GetAdjacentPageIndex()) : nullptr;
-    if (!focus || !page)
-        return;
-    int instance = -1;
-    for (const auto* info : {page->GetHeaderInfo(), page->GetFooterInfo()}) {
-        if (!info)
-            continue;
-        if (focus->storyId == info->GetStoryId())
-            instance = info->GetInstanceStoryId();
-        const CopiedInstanceInfo* copies =
-            session.GetHeaderFooterInstanceManager()->GetCopiedInstanceInfo(
-                info->GetInstanceStoryId());
-        if (!copies)
-            continue;
-        for (const CopiedInstanceInfo::TextBox& box : copies->textBoxes) {
-            if (focus->storyId == box.sourceStoryId)
-                instance = box.copyStoryId;
-        }
-    }
-    if (instance >= 0 && instance != focus->storyId)
-        translateInstanceSelection(session, selection, *document.GetStory(focus->storyId),
-                                   *document.GetStory(instance));
-}
-
 void notify(WriteDocumentSession& session, qro_ctrl::ActionListeners& listeners,
             qro_ctrl::EventCode::Enum code, std::vector<int> values = {}) {
     qro_ctrl::ActionEvent event(code, session.GetDocumentType(), session.GetDocumentId());
@@ -233,7 +203,7 @@ void Relayout2(EditLock& lock, qro_ctrl::ActionListeners& listeners,
     const Extent extent = layOutVisiblePages(session, options);
     session.GetDocumentView()->SetModifiedRectangle(
         change ? lock.GetOldParagraph().FindModifiedLines(session, *change) : qro_graphics::Rect());
-    selectOnPage(session);
+    selectInShownInstance(session);
     lock.Release();
 
     if (options.moveCaret)
@@ -257,6 +227,7 @@ void Relayout2(EditLock& lock, qro_ctrl::ActionListeners& listeners,
 void leavePages(EditLock& lock, const qro_ctrl::ActionListeners& listeners) {
     WriteDocumentSession& session = lock.GetSession();
     const PageFlowLayout* pages = session.GetDocumentView()->GetPageFlowLayout();
+    selectInShownInstance(session);
     lock.Release();
     if (pages && !pages->IsComplete())
         layOutTheRest(session, listeners, true);

@@ -43,13 +43,12 @@ void fitReplacedRange(const EditScope& scope, const Story& story, Range& range) 
     fitDeletedRange(range, *scope.GetSession().GetDocument());
 }
 
-// Whether content goes on in the text behind it.
-bool isPartOfParagraph(const CompositeNode& content) {
-    if (content.GetChildCount() != 1 ||
-        content.GetChildNode(0)->GetNodeType() != qro_text::NODE_PARAGRAPH)
-        return false;
-    const auto& paragraph = static_cast<const qro_text::ParagraphNode&>(*content.GetChildNode(0));
-    return !NodeUtils::IsParagraphComplete(paragraph);
+bool holdsOnlyParagraphs(const CompositeNode& content) {
+    for (int index = 0; index < content.GetChildCount(); ++index) {
+        if (content.GetChildNode(index)->GetNodeType() != qro_text::NODE_PARAGRAPH)
+            return false;
+    }
+    return true;
 }
 
 // References go on with a name that another one is pasted over, as when it is typed.
@@ -147,7 +146,7 @@ bool pasteContentsAt(EditScope& scope, const ClipContents& clip, Range range) {
     if (!range.IsEmpty())
         fitReplacedRange(scope, story, range);
     const bool replacesWords =
-        isPartOfParagraph(*content) && isTextOfOneParagraph(*story.GetRootNode(), range);
+        holdsOnlyParagraphs(*content) && isTextOfOneParagraph(*story.GetRootNode(), range);
     if (!replacesWords && !range.IsEmpty() && !removeReplacedText(session, range, &scope.GetEdit()))
         return false;
     int position = range.GetLow();

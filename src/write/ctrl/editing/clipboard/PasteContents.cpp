@@ -12,6 +12,7 @@
 #include "write/ctrl/editing/clipboard/ShapePaste.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
+#include "write/ctrl/editing/references/FieldRemoval.h"
 #include "write/ctrl/editing/text/TypedContents.h"
 #include "write/ctrl/editing/text/TypedDirection.h"
 #include "write/ctrl/story/StorySpans.h"
@@ -92,9 +93,10 @@ bool PasteContents::Run(const ActionRequest& request, const int* source,
         return false;
     {
         EditScope scope(session, GetId());
-        const Range target = findTarget(selection);
+        Range target = findTarget(selection);
         const qro_write::Story* story = session.GetDocument()->GetStory(target.storyId);
-        if (!story || !canPaste(*clip, *story))
+        if (!story || !canPaste(*clip, *story) ||
+            !turnButtonIntoText(session, target, &scope.GetEdit()))
             return false;
         const auto behind = static_cast<int>(story->GetRootNode()->GetSize()) - target.GetHigh();
         if (!paste(scope, *clip, target))

@@ -1,6 +1,7 @@
 #include "write/ctrl/editing/edits/EditScope.h"
 
 #include <exception>
+#include <mutex>
 #include <new>
 #include <utility>
 
@@ -12,19 +13,28 @@
 #include "write/ctrl/navigation/MathRanges.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/WholeCharacters.h"
+#include "write/model/Story.h"
 
 namespace qro_write_ctrl {
 
 namespace {
 
-// Text that breaks into an equation would leave parts of it that no file can hold.
-void keepSelectedEquationsWhole(WriteDocumentSession& session) {
+// No file can hold half of an equation or of a character, as a change at such a place would leave.
+void keepSelectedTextWhole(WriteDocumentSession& session) {
     WriteSelection& selection = session.GetSelection();
+    const qro_write::Document& document = *session.GetDocument();
     const Range* focus = selection.GetFocusRange();
-    if (selection.GetType() != WriteSelection::TEXT || !focus)
+    const qro_write::Story* story = focus ? document.GetStory(focus->storyId) : nullptr;
+    if (!story || selection.GetType() != WriteSelection::TEXT)
         return;
+    const qro_text::CompositeNode& root = *story->GetRootNode();
     Range range = *focus;
-    KeepEquationsWhole(range, *session.GetDocument());
+    int& low = range.start <= range.end ? range.start : range.end;
+    int& high = range.start <= range.end ? range.end : range.start;
+    high = findCharacterEnd(root, high);
+    low = focus->IsEmpty() ? high : findCharacterStart(root, low);
+    KeepEquationsWhole(range, document);
     if (!(range == *focus))
         selectRange(selection, range);
 }
@@ -33,6 +43,8 @@ void keepSelectedEquationsWhole(WriteDocumentSession& session) {
 
 bool EditScope::CanBegin(const WriteDocumentSession& session) {
     auto& opened = const_cast<WriteDocumentSession&>(session);
+    // The background replaces the copies of headers, and selects in the new ones.
+    const std::lock_guard lock(opened.GetLayoutTreeMutex());
     const Range* focus = session.GetSelection().GetFocusRange();
     return EditLock::CanTake(session) && focus && opened.GetDocument()->GetStory(focus->storyId) &&
            opened.GetDocumentView()->GetPageFlowLayout();
@@ -42,7 +54,7 @@ EditScope::EditScope(WriteDocumentSession& session, unsigned int actionId)
     : lock_(session),
       edit_(std::make_unique<qro_ctrl::ActionEdit>(static_cast<int>(actionId), nullptr)) {
     adjustHeaderFooterInstanceToOriginalStoryId(session, session.GetSelection());
-    keepSelectedEquationsWhole(session);
+    keepSelectedTextWhole(session);
     oldSelection_ = session.GetSelection();
     // What is typed next is a step of its own.
     session.SetTyping(false);

@@ -10,6 +10,7 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/editing/references/Hyperlinks.h"
 #include "write/ctrl/editing/text/DeletedText.h"
 #include "write/ctrl/editing/text/InsertedLook.h"
 #include "write/ctrl/fields/EditField.h"
@@ -18,6 +19,7 @@
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
+#include "write/ctrl/story/TextStretch.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {
@@ -32,24 +34,29 @@ std::unique_ptr<Field> createField(int type) {
     return field ? std::move(field) : std::make_unique<Field>(static_cast<uint8_t>(type));
 }
 
-}  // namespace
-
-int removeSelectedText(EditScope& scope, const qro_write::Story& story) {
+// What a selection has that may go. Its last mark stays.
+Range findSelectedText(const EditScope& scope, const qro_write::Story& story) {
     WriteDocumentSession& session = scope.GetSession();
     const qro_text::CompositeNode& root = *story.GetRootNode();
     Range range = *session.GetSelection().GetFocusRange();
     const int last = static_cast<int>(root.GetSize()) - 1;
-    int start = std::min(range.GetLow(), last);
+    const int start = std::min(range.GetLow(), last);
     int end = std::min(range.GetHigh(), last);
     const Node* leaf = end > start ? root.GetChildNode(end - 1, qro_text::NODE_NONE) : nullptr;
     if (leaf && leaf->GetNodeType() == qro_text::NODE_PARAGRAPH_BREAK)
         --end;
     range.start = start;
     range.end = end;
-    if (range.IsEmpty())
-        return start;
-    fitDeletedRange(range, *session.GetDocument());
-    if (!range.IsEmpty() && !removeText(session, range, &scope.GetEdit()))
+    if (!range.IsEmpty())
+        fitDeletedRange(range, *session.GetDocument());
+    return range;
+}
+
+}  // namespace
+
+int removeSelectedText(EditScope& scope, const qro_write::Story& story) {
+    const Range range = findSelectedText(scope, story);
+    if (!range.IsEmpty() && !removeText(scope.GetSession(), range, &scope.GetEdit()))
         return -1;
     return range.GetLow();
 }
@@ -60,8 +67,14 @@ bool insertField(EditScope& scope, const NewField& field) {
     leaveComposedWord(session.GetSelection());
     const int storyId = session.GetSelection().GetFocusRange()->storyId;
     qro_write::Story* story = session.GetDocument()->GetStory(storyId);
-    const int start = story ? removeSelectedText(scope, *story) : -1;
-    const Node* leaf = start >= 0 ? GetNode(*story, qro_text::NODE_NONE, start, true) : nullptr;
+    if (!story)
+        return false;
+    const Range old = findSelectedText(scope, *story);
+    const bool replacesWords = hasOnlyWords(*story, old);
+    if (!replacesWords && !old.IsEmpty() && !removeText(session, old, &scope.GetEdit()))
+        return false;
+    const int start = old.GetLow();
+    const Node* leaf = GetNode(*story, qro_text::NODE_NONE, start, true);
     if (!leaf)
         return false;
     std::unique_ptr<qro_text::ParagraphNode> text(qro_text::NodeUtils::CreateParagraphNode(
@@ -71,7 +84,16 @@ bool insertField(EditScope& scope, const NewField& field) {
     appendField(*text, *inserted, field.instruction, field.result,
                 findInsertedLook(session, *story, start));
     const int length = static_cast<int>(text->GetSize());
-    if (!insertContentsTo(session, storyId, start, std::move(text), &scope.GetEdit()))
+    // Comments and bookmarks on the words are on the field then.
+    const TextStretch words{start, old.GetHigh()};
+    const bool isInserted =
+        replacesWords
+            ? insertReplacement(session, storyId, words, std::move(text), words,
+                                &scope.GetEdit()) &&
+                  removeLetters(session, storyId, start + length, words.end + length,
+                                &scope.GetEdit())
+            : insertContentsTo(session, storyId, start, std::move(text), &scope.GetEdit());
+    if (!isInserted)
         return false;
     giveBackField(*story, std::move(inserted));
     session.GetSelection().SetCaret(storyId, start + length);

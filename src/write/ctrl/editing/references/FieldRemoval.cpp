@@ -2,8 +2,10 @@
 
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/Range.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
+#include "write/model/fields/FieldWithoutResult.h"
 
 namespace qro_write_ctrl {
 
@@ -25,6 +27,27 @@ bool removeField(WriteDocumentSession& session, int storyId, int position,
     if (!RemoveNodes(session, storyId, begin, instructionEnd - begin, edit))
         return false;
     resultEnd = end - (size - getSize());
+    return true;
+}
+
+bool turnButtonIntoText(WriteDocumentSession& session, Range& range, qro_ctrl::CompoundEdit* edit) {
+    const qro_write::Story* story = session.GetDocument()->GetStory(range.storyId);
+    const qro_write::Field* field =
+        story ? story->GetFieldManager().FindInnerField(range.GetLow()) : nullptr;
+    const int text = field ? qro_write::FindButtonText(*field) : -1;
+    if (text < 0)
+        return true;
+    const int begin = field->GetBeginPos();
+    const int length = text - field->GetBeginNode()->GetStart();
+    const int end = field->GetEndPos();
+    const int textEnd = field->GetSeparatorNode() ? field->GetSeparatorPos() : end;
+    if (range.GetLow() < begin + length || range.GetHigh() > textEnd)
+        return true;
+    if (!RemoveNodes(session, range.storyId, textEnd, end + 1 - textEnd, edit) ||
+        !RemoveNodes(session, range.storyId, begin, length, edit))
+        return false;
+    range.start -= length;
+    range.end -= length;
     return true;
 }
 

@@ -6,6 +6,7 @@ class CompoundEdit;
 
 namespace qro_write_ctrl {
 
+class Range;
 class WriteDocumentSession;
 
 // Removes the innermost field around a position: its marks and its instruction go, its result
@@ -13,5 +14,10 @@ class WriteDocumentSession;
 // go.
 bool removeField(WriteDocumentSession& session, int storyId, int position,
                  qro_ctrl::CompoundEdit* edit, int& resultEnd);
+
+// Templates ask for text by a button that says where to click. It can't hold more than a paragraph,
+// so it becomes text when more is written into it; the range moves along. Elsewhere nothing
+// happens. False when the button can't go.
+bool turnButtonIntoText(WriteDocumentSession& session, Range& range, qro_ctrl::CompoundEdit* edit);
 
 }  // namespace qro_write_ctrl

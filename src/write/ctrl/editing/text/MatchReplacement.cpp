@@ -14,6 +14,7 @@
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/FindContext.h"
 #include "write/ctrl/story/StorySpans.h"
+#include "write/ctrl/story/TextStretch.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/nodes/DirectedText.h"
@@ -117,20 +118,25 @@ bool MatchReplacement::ReplaceMatch(Range match, std::u16string_view text) {
     const int length = static_cast<int>(text.size());
     const auto getSize = [&story] { return static_cast<int>(story.GetRootNode()->GetSize()); };
     const int size = getSize();
-    const auto insert = [&] {
-        return !content || insertContentsTo(session, match.storyId, start, std::move(content),
-                                            &scope_.GetEdit());
-    };
     const auto remove = [&](int offset) {
         return removeLetters(session, match.storyId, offset, offset + match.GetHigh() - start,
                              &scope_.GetEdit());
     };
-    // Bookmarks on the old text stay with the new one when that is there first. Paragraphs that
-    // become one have to do so before, as they decide on its format.
+    const TextStretch old{start, match.GetHigh()};
+    const auto replace = [&] {
+        return (!content || insertReplacement(session, match.storyId, old, std::move(content), old,
+                                              &scope_.GetEdit())) &&
+               remove(start + length);
+    };
+    const auto insert = [&] {
+        return !content || insertContentsTo(session, match.storyId, start, std::move(content),
+                                            &scope_.GetEdit());
+    };
+    // Comments and bookmarks on the old text stay with the new one when that is there first.
+    // Paragraphs that become one have to do so before, as they decide on its format.
     const int paragraphEnd =
         qro_text::NodeUtils::GetAbsStart(*paragraph) + static_cast<int>(paragraph->GetSize());
-    const bool isReplaced = match.GetHigh() < paragraphEnd ? insert() && remove(start + length)
-                                                           : remove(start) && insert();
+    const bool isReplaced = old.end < paragraphEnd ? replace() : remove(start) && insert();
     if (!isReplaced)
         return false;
     MoveCaret(match, match.GetHigh() - start + getSize() - size);

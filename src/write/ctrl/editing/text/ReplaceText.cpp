@@ -1,6 +1,7 @@
 #include "write/ctrl/editing/text/ReplaceText.h"
 
 #include <algorithm>
+#include <mutex>
 #include <optional>
 
 #include "base/characters/CharacterType.h"
@@ -15,11 +16,13 @@
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
+#include "write/ctrl/editing/references/FieldRemoval.h"
 #include "write/ctrl/editing/text/DeletedText.h"
 #include "write/ctrl/editing/text/InsertedLook.h"
 #include "write/ctrl/editing/text/TextChange.h"
 #include "write/ctrl/editing/text/TypedContents.h"
 #include "write/ctrl/editing/text/TypedDirection.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
@@ -76,9 +79,7 @@ struct TypedText {
 // One edit of the focused story, within its scope. The functions answer whether anything was done.
 class TextReplacement {
 public:
-    // The range counts in the story as it is shown, which for a header is another one.
-    TextReplacement(EditScope& scope, const TypingRun& run, const qro_write::Story& shown,
-                    const Range& range)
+    TextReplacement(EditScope& scope, const TypingRun& run, const Range& range)
         : scope_(scope),
           session_(scope.GetSession()),
           document_(*session_.GetDocument()),
@@ -86,14 +87,15 @@ public:
           run_(run),
           range_(range) {
         range_.storyId = story_.GetId();
-        range_.start = translateInstanceOffset(shown, story_, range.start);
-        range_.end = translateInstanceOffset(shown, story_, range.end);
     }
 
     const qro_write::Story& GetStory() const { return story_; }
 
     bool Insert(const TypedText& typed) {
         KeepEquationsWhole(range_, document_);
+        // Between letters, a keyboard counts on their places.
+        if (typed.EndsLine() && !turnButtonIntoText(session_, range_, &scope_.GetEdit()))
+            return false;
         const int start = range_.GetLow();
         const bool isAtEnd = IsParagraphEnd(start);
         const bool isBeforeTable = typed.text == u"\n" && FindTableBegunAt(start);
@@ -481,8 +483,21 @@ private:
     Range range_;
 };
 
+// A header is shown by a copy, which the background may replace before the edit begins.
+Range findSource(WriteDocumentSession& session, const qro_write::Story& shown, int start, int end) {
+    const int id =
+        session.GetHeaderFooterInstanceManager()->GetOriginalHeaderFooterStoryId(shown.GetId());
+    const qro_write::Story* source = id >= 0 ? session.GetDocument()->GetStory(id) : nullptr;
+    if (!source)
+        return Range(shown.GetId(), start, end, Range::FORWARD, Range::FORWARD, -1, -1);
+    return Range(id, translateInstanceOffset(shown, *source, start),
+                 translateInstanceOffset(shown, *source, end), Range::FORWARD, Range::FORWARD, -1,
+                 -1);
+}
+
 // The range in the order of the text and inside the story; none where no text can be.
 std::optional<Range> findRange(WriteDocumentSession& session, int first, int second, bool deletes) {
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
     const WriteSelection& selection = session.GetSelection();
     const int storyId = selection.GetFocusRange()->storyId;
     const qro_write::Story* story = session.GetDocument()->GetStory(storyId);
@@ -497,7 +512,7 @@ std::optional<Range> findRange(WriteDocumentSession& session, int first, int sec
                             start + 1 == getRange(selection, *session.GetDocument())->start;
     if (!leaf || (leaf->GetNodeType() == qro_text::NODE_ROW_BREAK && !meansCells))
         return std::nullopt;
-    return Range(storyId, start, end, Range::FORWARD, Range::FORWARD, -1, -1);
+    return findSource(session, *story, start, end);
 }
 
 // Ends a selection at its start, or composed text behind it.
@@ -534,9 +549,8 @@ bool edit(const ActionRequest& request, unsigned int actionId, const Range& rang
           const TypedText& typed) {
     WriteDocumentSession& session = request.session;
     const TypingRun run{session.IsTyping(), session.GetTypingKey()};
-    const qro_write::Story& shown = *session.GetDocument()->GetStory(range.storyId);
     EditScope scope(session, actionId);
-    TextReplacement replacement(scope, run, shown, range);
+    TextReplacement replacement(scope, run, range);
     const WriteSelection& selection = session.GetSelection();
     const bool keepsText = range.IsEmpty() || (selection.GetType() == WriteSelection::SHAPES &&
                                                selection.GetFocusedTextBox() != -1);

@@ -126,6 +126,32 @@ float LineSplitter::GetHighestGap(float left, float right, float top, float bott
     return highest;
 }
 
+Rect LineSplitter::FindLongestGap(const Rect& strip) const {
+    std::vector<std::pair<float, float>> taken;
+    for (const FloatingLayout* layout : *TopFloatingLayoutList()) {
+        const WrapArea area(*layout);
+        if (area.left >= strip.x + strip.width || area.right <= strip.x)
+            continue;
+        if (layout->GetWrapType() == FloatingLayoutValue::WRAP_TOP_AND_BOTTOM)
+            return {strip.x, strip.y, strip.width, 0};
+        taken.emplace_back(area.top, area.bottom + 1);
+    }
+    std::ranges::sort(taken);
+    const float end = strip.y + strip.height;
+    taken.emplace_back(end, end);
+
+    Rect longest(strip.x, strip.y, strip.width, 0);
+    float free = strip.y;
+    for (const auto& [top, bottom] : taken) {
+        if (const float height = std::min(top, end) - free; height > longest.height) {
+            longest.y = free;
+            longest.height = height;
+        }
+        free = std::max(free, bottom);
+    }
+    return longest;
+}
+
 std::unique_ptr<std::vector<Rect>> LineSplitter::SplitVertically(float minWidth, float left,
                                                                  float top, float right,
                                                                  float bottom, AnchorInfo& anchor,

@@ -54,6 +54,10 @@ public:
     // The height of the highest gap between the objects in a strip.
     float GetHighestGap(float left, float right, float top, float bottom) const;
 
+    // What the objects and the space around them leave of a strip, without the shorter pieces above
+    // and below it.
+    qro_graphics::Rect FindLongestGap(const qro_graphics::Rect& strip) const;
+
     // The free pieces of a line, in the container's coordinates: null for an unaffected line, none
     // when no piece is wide enough. `moveDown` is then set to how far the line has to move, if that
     // helps. With `probe` the first object beside the line answers.

@@ -248,6 +248,15 @@ private:
             return false;
         }
         float lineHeight = CalcHeight(*line);
+        if (KeepsToGaps()) {
+            if (MeetsNewObject()) {
+                result = RESULT_REDO_PAGE;
+                return false;
+            }
+            result = KeepToGap(line, lineHeight, result);
+            if (line->GetChildCount() == 0)
+                return MoveOn(lineHeight);
+        }
         if (context_.line.splittingSupported) {
             AdjustFloatingLayout(*line);
             result = LayoutAfter(*line, lineHeight, result);
@@ -257,14 +266,8 @@ private:
                 Interrupt();
                 return false;
             }
-            if (line->GetChildCount() == 0) {
-                // Nothing fits beside the floating objects: try again below.
-                ForgetLineNotes();
-                lineHeight = std::max(lineHeight, 1.0f);
-                extent_ += lineHeight;
-                room_ -= lineHeight;
-                return true;
-            }
+            if (line->GetChildCount() == 0)
+                return MoveOn(lineHeight);
         }
         if (line->GetSize() == 0) {
             // There is nothing left to show.
@@ -325,16 +328,58 @@ private:
         return GoesOn(result);
     }
 
+    // Nothing fits beside the floating objects: the line is tried again below.
+    bool MoveOn(float lineHeight) {
+        ForgetLineNotes();
+        lineHeight = std::max(lineHeight, 1.0f);
+        extent_ += lineHeight;
+        room_ -= lineHeight;
+        return true;
+    }
+
+    // Upright lines aren't split. Each stands in the longest gap between the floating objects.
+    bool KeepsToGaps() const {
+        return axis_.IsUpright() && !text_.rightToLeft && !context_.inCell &&
+               !context_.stopAfterLine && context_.anchors.Top() &&
+               LayoutUtils::IsLineSplittable(context_);
+    }
+
+    // Whether text that is placed already may have to make way for an object of the line.
+    bool MeetsNewObject() const {
+        const auto& layouts = context_.line.floatingLayouts;
+        return std::ranges::any_of(layouts, &FloatingLayout::IsContentLayer);
+    }
+
+    // The line is left empty where no gap is long enough.
+    LayoutResult KeepToGap(std::unique_ptr<LineLayout>& line, float lineHeight,
+                           LayoutResult result) {
+        constexpr float LEAST_LENGTH = 720;
+        const AnchorInfo& anchor = *context_.anchors.Top();
+        const float x = context_.origins.Top().x - anchor.originX;
+        const float left =
+            IsRightToLeftStack(text_.direction) ? x - extent_ - lineHeight : x + extent_;
+        const float top = context_.origins.Top().y - anchor.originY + line->GetY();
+        const qro_graphics::Rect strip(left, top, lineHeight, line->GetHeight());
+        const qro_graphics::Rect gap = context_.lineSplitter->FindLongestGap(strip);
+        if (gap.height == strip.height)
+            return result;
+        ForgetLineNotes();
+        paragraph_.SetFlag(DECORATED);
+        line = std::make_unique<LineLayout>(paragraph_.node_);
+        return gap.height < LEAST_LENGTH ? result : BuildLine(*line, gap.y - top, gap.height);
+    }
+
     // For what stands in the line. Where the height is exact, that may be higher than its line.
     float GetLineRoom() const {
         return rule_ == ParagraphFormat::RULE_EXACT ? UNBOUNDED : limit_ - extent_;
     }
 
-    LayoutResult BuildLine(LineLayout& line) {
-        const float start = text_.direction == TextDirectionValue::BT_LR
-                                ? border_.rightSpace
-                                : border_.leftSpace + indent_;
-        const float length = lineLength_ - indent_;
+    LayoutResult BuildLine(LineLayout& line) { return BuildLine(line, 0, lineLength_ - indent_); }
+
+    LayoutResult BuildLine(LineLayout& line, float shift, float length) {
+        const float start =
+            shift + (text_.direction == TextDirectionValue::BT_LR ? border_.rightSpace
+                                                                  : border_.leftSpace + indent_);
         const float room = GetLineRoom();
         const bool upright = axis_.IsUpright();
         const qro_graphics::Rect area = upright ? qro_graphics::Rect(extent_, start, room, length)

@@ -81,6 +81,8 @@ private:
     // How high a part of a table can be, and where it begins.
     float GetTableRoom() const;
     float GetTableX(const TableLayout& table, float alignedX) const;
+    // Beside vertical text, a table stands in the longest gap between the floating objects.
+    void KeepToGap(const TableLayout& table, float x, float& y, float& room) const;
     // Moves a table out of the way of floating objects.
     void AvoidFloatingLayouts(const qro_ctrl::AbstractLayout& table, float& x, float& y,
                               float& room);

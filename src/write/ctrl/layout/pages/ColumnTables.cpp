@@ -72,6 +72,7 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::ContinueTable() {
         float x = GetTableX(table, GetAlignedX(table));
         float y = stack_.y;
         float room = GetTableRoom();
+        KeepToGap(table, x, y, room);
         notes.Reference(*part, reader_, std::max(room, 0.0f));
         if (!TextDirectionValue::IsVertical(direction_))
             AvoidFloatingLayouts(*part, x, y, room);
@@ -288,7 +289,9 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceInlineTable(TableLayout& table
     float y = stack_.y;
     float room = GetTableRoom();
     x = GetTableX(table, x);
-    if (!upright)
+    if (upright)
+        KeepToGap(table, x, y, room);
+    else
         AvoidFloatingLayouts(table, x, y, room);
 
     const TableFootNotes notes(context_, stack_.maxWidth);
@@ -309,7 +312,7 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceInlineTable(TableLayout& table
     auto part = std::make_unique<CrossTableLayoutRef>(table, nullptr);
     part->SetX(x);
     part->SetY(y);
-    if (y > stack_.y)
+    if (y > stack_.y && !upright)
         FillBesideFloatingLayouts(*part, notes, y, room);
     else if (room > 0)
         notes.Reference(*part, reader_, room);
@@ -335,6 +338,21 @@ float ColumnLayout::Flow::GetTableX(const TableLayout& table, float alignedX) co
     if (!TextDirectionValue::IsVertical(direction_))
         return alignedX;
     return IsRightToLeftStack(direction_) ? stack_.x - table.GetWidth() : stack_.x;
+}
+
+void ColumnLayout::Flow::KeepToGap(const TableLayout& table, float x, float& y, float& room) const {
+    constexpr float LEAST_HEIGHT = 720;
+    if (!TextDirectionValue::IsVertical(direction_) || !IsBody() || !anchor_ ||
+        !LayoutUtils::IsLineSplittable(context_))
+        return;
+    const qro_graphics::Point origin = context_.origins.Top();
+    const qro_graphics::Rect strip(origin.x - anchor_->originX + x, origin.y - anchor_->originY + y,
+                                   table.GetWidth(), room);
+    const qro_graphics::Rect gap = context_.lineSplitter->FindLongestGap(strip);
+    if (gap.height < LEAST_HEIGHT)
+        return;
+    y += gap.y - strip.y;
+    room = gap.height;
 }
 
 void ColumnLayout::Flow::AvoidFloatingLayouts(const qro_ctrl::AbstractLayout& table, float& x,

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <mutex>
 #include <utility>
 
 #include "drawing/model/GroupShape.h"
@@ -11,6 +12,7 @@
 #include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/ParagraphNumberingHandler.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/readers/IParagraphReaderFactory.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
@@ -64,13 +66,11 @@ Story& addCopy(PagedSession& session, const Story& source) {
     return *copy;
 }
 
-// A copy with the numbers of a page.
-Story& addInstance(PagedSession& session, const Story& source, int pageIndex) {
-    Story& instance = addCopy(session, source);
+// Gives a copy the numbers of its page.
+void updateCopy(PagedSession& session, const Story& copy, int pageIndex) {
     HeaderFooterPageStatus fields;
-    session.CollectPageFields(instance.GetId(), fields);
-    session.UpdatePageFields(instance.GetId(), fields, pageIndex);
-    return instance;
+    session.CollectPageFields(copy.GetId(), fields);
+    session.UpdatePageFields(copy.GetId(), fields, pageIndex);
 }
 
 bool hasPageFieldTextBox(const Shape& shape, PagedSession& session) {
@@ -104,7 +104,8 @@ public:
             return;
         if (!getHeaderFooterPageStatus(session_, sourceId).HasPageFields())
             return;
-        Story& copy = addInstance(session_, *source, pageIndex_);
+        Story& copy = addCopy(session_, *source);
+        updateCopy(session_, copy, pageIndex_);
         clone.SetClientTextbox(new qro_write::WriteTextBox(copy.GetId()));
         SetTextboxParentNode(clone, node_, *session_.GetDocument());
         session_.GetHeaderFooterInstanceManager()->InsertHeaderFooterStoryIdInfo(copy.GetId(),
@@ -201,9 +202,8 @@ Story* updateHeaderFooterPageFields(PagedSession& session, int storyId, int page
     Story* source = session.GetDocument()->GetStory(storyId);
     if (!source)
         return nullptr;
-    Story* instance = getHeaderFooterPageStatus(session, storyId).HasPageFields()
-                          ? &addInstance(session, *source, pageIndex)
-                          : nullptr;
+    const bool hasPageFields = getHeaderFooterPageStatus(session, storyId).HasPageFields();
+    Story* instance = hasPageFields ? &addCopy(session, *source) : nullptr;
 
     qro_write::DrawingContainer& container = getDrawingContainer(session);
     CopiedInstanceInfo* info = nullptr;
@@ -230,6 +230,9 @@ Story* updateHeaderFooterPageFields(PagedSession& session, int storyId, int page
         copiedNode->SetShapeId(clone->GetShapeId());
         TextBoxCopier(session, pageIndex, *copiedNode, *info).Copy(*clone);
     }
+    // Longer numbers move the shapes behind them away from where they stand in the source.
+    if (hasPageFields)
+        updateCopy(session, *instance, pageIndex);
     copied = instance != nullptr;
     return copied ? instance : source;
 }
@@ -326,6 +329,45 @@ void adjustHeaderFooterInstanceToOriginalStoryId(PagedSession& session, WriteSel
     const Story* source = sourceId >= 0 ? session.GetDocument()->GetStory(sourceId) : nullptr;
     if (source)
         translateInstanceSelection(session, selection, *story, *source);
+}
+
+void selectInShownInstance(PagedSession& session) {
+    const qro_write::Document& document = *session.GetDocument();
+    WriteSelection& selection = session.GetSelection();
+    const Range* focus = selection.GetFocusRange();
+    const PageFlowLayout* pages = session.GetDocumentView()->GetPageFlowLayout();
+    const PageLayout* page = pages ? pages->GetPage(selection.GetAdjacentPageIndex()) : nullptr;
+    if (!focus || !page)
+        return;
+    int instance = -1;
+    for (const auto* info : {page->GetHeaderInfo(), page->GetFooterInfo()}) {
+        if (!info)
+            continue;
+        if (focus->storyId == info->GetStoryId())
+            instance = info->GetInstanceStoryId();
+        const CopiedInstanceInfo* copies =
+            session.GetHeaderFooterInstanceManager()->GetCopiedInstanceInfo(
+                info->GetInstanceStoryId());
+        if (!copies)
+            continue;
+        for (const CopiedInstanceInfo::TextBox& box : copies->textBoxes) {
+            if (focus->storyId == box.sourceStoryId)
+                instance = box.copyStoryId;
+        }
+    }
+    const Story* source = document.GetStory(focus->storyId);
+    const Story* shown = instance >= 0 ? document.GetStory(instance) : nullptr;
+    if (source && shown && shown != source)
+        translateInstanceSelection(session, selection, *source, *shown);
+}
+
+OriginalSelection::OriginalSelection(PagedSession& session) : session_(session) {
+    adjustHeaderFooterInstanceToOriginalStoryId(session, session.GetSelection());
+}
+
+OriginalSelection::~OriginalSelection() {
+    const std::lock_guard lock(session_.GetLayoutTreeMutex());
+    selectInShownInstance(session_);
 }
 
 HeaderFooterLayoutBuilder::HeaderFooterLayoutBuilder(PagedSession& session)

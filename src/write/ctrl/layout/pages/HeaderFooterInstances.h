@@ -80,6 +80,20 @@ void translateInstanceSelection(PagedSession& session, WriteSelection& selection
 // Turns a selection in an instance to the story that it was made from. Every editing action does it
 // first.
 void adjustHeaderFooterInstanceToOriginalStoryId(PagedSession& session, WriteSelection& selection);
+// Turns the selection back to the instance that its page shows, if there is one. Every action ends
+// so: hosts count in what is shown, and keyboards keep the place of a word while it is typed. The
+// caller holds the layout-tree mutex.
+void selectInShownInstance(PagedSession& session);
+
+// Turns the selection to the story that an instance was made from, and back however the action ends.
+class OriginalSelection : public qro_base::NonCopyable {
+public:
+    explicit OriginalSelection(PagedSession& session);
+    ~OriginalSelection() override;
+
+private:
+    PagedSession& session_;
+};
 
 // Lays out a header or footer by itself, on a page that only carries it.
 class HeaderFooterLayoutBuilder : public qro_base::NonCopyable {

@@ -224,6 +224,9 @@ void PageLayout::UpdateHeaderFooter(LayoutContext& context, int pageNumber, bool
     info->DeleteInstance();
     context.isOddPage = IsOddPage();
     MakeHeaderFooterLayout(context, *sectionProperties_, pageNumber, isHeader, *info);
+    // The user may be typing in it.
+    const std::lock_guard lock(context.GetSession().GetLayoutTreeMutex());
+    selectInShownInstance(context.GetSession());
 }
 
 }  // namespace qro_write_ctrl

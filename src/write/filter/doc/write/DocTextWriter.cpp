@@ -139,6 +139,7 @@ void DocTextWriter::MakeHeaders() {
     // The stories that sections without any of their own go on with, by their place in the file.
     std::array<const Story*, 6> current{};
     bool wasWithinPage = false;
+    std::pair<int, int> pageSize;
     const CompositeNode& root = *context_.document.GetMainStory()->GetRootNode();
     for (int index = 0; index < root.GetChildCount(); ++index) {
         const auto& section = static_cast<const qro_write::SectionNode&>(*root.GetChildNode(index));
@@ -149,9 +150,12 @@ void DocTextWriter::MakeHeaders() {
         const std::array<int, 6> ids = {headers.GetEvenHeader(),  headers.GetDefaultHeader(),
                                         headers.GetEvenFooter(),  headers.GetDefaultFooter(),
                                         headers.GetFirstHeader(), headers.GetFirstFooter()};
+        const auto previousSize = std::exchange(
+            pageSize, std::pair<int, int>(headers.GetPageWidth(), headers.GetPageHeight()));
         // Other programs forget them at a section that begins within a page.
         const bool isWithinPage =
-            index > 0 && headers.GetSectionType() == qro_write::SectionProperties::CONTINUOUS;
+            index > 0 && headers.GetSectionType() == qro_write::SectionProperties::CONTINUOUS &&
+            pageSize == previousSize;
         const bool isForgotten = wasWithinPage && !isWithinPage;
         wasWithinPage = isWithinPage;
         for (size_t kind = 0; kind < ids.size(); ++kind) {

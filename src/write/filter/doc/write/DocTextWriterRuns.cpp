@@ -300,10 +300,14 @@ void DocTextWriter::WriteNote(const qro_write::NoteRefNode& node) {
     // A mark of its own is the text that follows, which stays in the other text.
     const bool hasOwnMark =
         node.GetCustomMark() && story_ == context_.document.GetMainStory() && IsBeforeMark(node);
+    // Nothing may come between the reference and such a mark.
+    if (hasOwnMark)
+        WriteMarksOf(text);
     (isFootnote ? footnotes_ : endnotes_).AddReference(GetPosition(), hasOwnMark);
     (isFootnote ? footnoteTexts_ : endnoteTexts_).push_back(text);
-    if (!hasOwnMark)
-        AppendMark(NOTE, node);
+    if (hasOwnMark)
+        return;
+    AppendMark(NOTE, node);
     WriteMarksOf(text);
 }
 

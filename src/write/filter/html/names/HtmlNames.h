@@ -50,6 +50,7 @@ inline constexpr Keyword<HtmlTag> HTML_TAGS[] = {
     {"th", HtmlTag::TH},
     {"col", HtmlTag::COL},
     {"pre", HtmlTag::PRE},
+    {"textarea", HtmlTag::PRE},
     {"style", HtmlTag::STYLE},
     {"body", HtmlTag::BODY},
 

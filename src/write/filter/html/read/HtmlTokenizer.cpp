@@ -23,8 +23,9 @@ constexpr char16_t NO_BREAK_SPACE = 0xA0;
 constexpr std::u16string_view STYLE = u"style";
 constexpr std::u16string_view SCRIPT = u"script";
 constexpr std::u16string_view TITLE = u"title";
-constexpr std::u16string_view RAW_TEXT_ELEMENTS[] = {SCRIPT, STYLE,     TITLE,      u"textarea",
-                                                     u"xmp", u"iframe", u"noembed", u"noframes"};
+constexpr std::u16string_view TEXT_AREA = u"textarea";
+constexpr std::u16string_view RAW_TEXT_ELEMENTS[] = {SCRIPT,    STYLE,      TITLE,      u"xmp",
+                                                     u"iframe", u"noembed", u"noframes"};
 
 constexpr bool IsBlank(int c) {
     return c == ' ' || c == '\n' || c == '\t' || c == '\r' || c == '\f';
@@ -182,14 +183,16 @@ bool HtmlTokenizer::ReadTag(HtmlToken& token, int first) {
 bool HtmlTokenizer::BeginElement(HtmlToken& token) {
     const auto* raw =
         std::find(std::begin(RAW_TEXT_ELEMENTS), std::end(RAW_TEXT_ELEMENTS), token.name);
-    if (raw == std::end(RAW_TEXT_ELEMENTS))
+    const bool isRaw = raw != std::end(RAW_TEXT_ELEMENTS);
+    if (!isRaw && token.name != TEXT_AREA)
         return true;
     // As in XML, where no end tag follows. The whole page would be its text.
     if (token.endsItself) {
         token = HtmlToken();
         return false;
     }
-    rawElement_ = *raw;
+    if (isRaw)
+        rawElement_ = *raw;
     return true;
 }
 

@@ -105,6 +105,7 @@ private:
         bool isObjectWritten = false;
         bool isLeftOut = false;    // stands in the instruction of such a field
         int translatedLength = 0;  // of the instruction's start that is written in other words
+        bool hidesComments = false;
     };
     // Of the story that is being written. Text boxes are stories inside of others.
     struct State {
@@ -112,6 +113,8 @@ private:
         ContentControls controls;
         InsertedFiles files;
         std::vector<OpenField> openFields;
+        // To be written behind these.
+        std::vector<const qro_write::CommentRefNode*> fieldComments = {};
         bool insideTextBox = false;
         // Covers what DOC files hide in the text for their lists, which isn't part of it.
         const qro_write::Bookmark* listPictures = nullptr;
@@ -160,6 +163,7 @@ private:
     bool IsListPicture(const qro_text::Node& node, int position) const;
     void ExportNodeContent(const qro_text::Node& node);
     void ExportBoxedNotes();
+    bool HidesComments() const;
     void ExportShape(const qro_write::ShapeNode& shape);
     void ExportSymbol(const qro_write::SymbolNode& symbol);
     void ExportTab(const qro_text::TabNode& tab);

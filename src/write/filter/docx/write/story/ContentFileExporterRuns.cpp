@@ -91,6 +91,9 @@ void ContentFileExporter::ExportRunNodes(const ParagraphNode& paragraph, int par
                     index += ExportEquation(paragraph, index) - 1;
                 else if (state_.insideTextBox && HasNotes() && IsNoteMark(node))
                     boxedNotes_.push_back(static_cast<const qro_write::NoteRefNode*>(&node));
+                else if (node.GetNodeType() == qro_text::NODE_COMMENT_REF && HidesComments())
+                    state_.fieldComments.push_back(
+                        static_cast<const qro_write::CommentRefNode*>(&node));
                 else if (HasContent(node, paragraphStart + node.GetStart()))
                     ExportRun(node, [&] {
                         ExportNodeContent(node);
@@ -101,6 +104,10 @@ void ContentFileExporter::ExportRunNodes(const ParagraphNode& paragraph, int par
         }
         if (!boxedNotes_.empty() && !state_.insideTextBox)
             ExportBoxedNotes();
+        if (!state_.fieldComments.empty() && !HidesComments()) {
+            for (const auto* mark : std::exchange(state_.fieldComments, {}))
+                ExportRun(*mark, [&] { ExportCommentReference(*mark); });
+        }
     }
     state_.controls.EndText();
 }
@@ -226,6 +233,12 @@ bool ContentFileExporter::IsLeftOut() const {
     return field.isLeftOut || (field.inInstruction ? field.object != nullptr : field.showsState);
 }
 
+// Some programs work out the text of a field themselves, and lose that of comments whose marks
+// stand there.
+bool ContentFileExporter::HidesComments() const {
+    return std::ranges::any_of(state_.openFields, &OpenField::hidesComments);
+}
+
 void ContentFileExporter::ExportFieldNode(const qro_write::FieldNode& node, bool insideRun) {
     const Field* field = node.GetField();
     std::vector<OpenField>& openFields = state_.openFields;
@@ -237,6 +250,10 @@ void ContentFileExporter::ExportFieldNode(const qro_write::FieldNode& node, bool
         const auto* object =
             field ? static_cast<const qro_common::OleData*>(field->GetData(Field::EMBED)) : nullptr;
         openFields.push_back({true, showsState, object, false, IsLeftOut()});
+        // The comments on a link, and on one of several paragraphs, stay where they are.
+        openFields.back().hidesComments =
+            field && field->GetType() != qro_write::FieldType::HYPERLINK && field->GetEndNode() &&
+            field->GetEndNode()->GetParent() == node.GetParent();
         type = "begin";
     } else if (node.GetNodeType() == qro_text::NODE_SEPARATE_FIELD) {
         if (!openFields.empty())
