@@ -7,6 +7,7 @@
 #include "write/ctrl/editing/formats/WriteFormatStatus.h"
 #include "write/ctrl/editing/shapes/ShapeSelection.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
+#include "write/ctrl/story/WholeCharacters.h"
 #include "write/model/Story.h"
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/settings/DocProperties.h"
@@ -120,7 +121,10 @@ std::string findDialogFault(Editor& editor) {
         faults += confirmAll(editor, "a caret" + at);
         editor.Run(ActionId::SELECT_WORD);
         faults += confirmAll(editor, "a word" + at);
-        editor.Select(body.GetId(), start, std::min(start + size / PLACES + 1, size));
+        // Commands take in the rest of a character that is selected in part.
+        const int end = std::min(start + size / PLACES + 1, size);
+        editor.Select(body.GetId(), qro_write_ctrl::findCharacterStart(*body.GetRootNode(), start),
+                      qro_write_ctrl::findCharacterEnd(*body.GetRootNode(), end));
         faults += confirmAll(editor, "some paragraphs" + at);
     }
     constexpr size_t SHAPES = 4;

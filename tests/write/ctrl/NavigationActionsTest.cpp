@@ -24,6 +24,7 @@
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/navigation/CellSelection.h"
+#include "write/ctrl/navigation/FindQueries.h"
 #include "write/ctrl/navigation/GoToTarget.h"
 #include "write/ctrl/navigation/SelectionDrag.h"
 #include "write/ctrl/navigation/WordSelection.h"
@@ -574,7 +575,14 @@ TEST_F(NavigationActionsTest, WordsTypedInACopyComeOutWhole) {
         [&] { document_.Run(ActionId::SELECT_WORD); },
         [&] { document_.Run(ActionId::FIND, std::u16string(u"many"), false, false, 0); },
         [&] { document_.Run(ActionId::FIND, std::u16string(u"missing"), false, false, 0); },
-        [&] { EXPECT_FALSE(document_.Run(ActionId::GO_TO, static_cast<int>(GoToKind::CONTENTS), false)); },
+        [&] {
+            document_.Run(ActionId::FIND, std::u16string(u"of"), false, false, 0);
+            gotoFindStartRange(session_, document_.interface.GetActionListeners());
+        },
+        [&] {
+            constexpr int CONTENTS = static_cast<int>(GoToKind::CONTENTS);
+            EXPECT_FALSE(document_.Run(ActionId::GO_TO, CONTENTS, false));
+        },
         [&] { EXPECT_FALSE(document_.Run(ActionId::OUTDENT)) << "there is nothing to do"; },
     };
     for (const auto& select : ways) {

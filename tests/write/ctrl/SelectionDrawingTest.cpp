@@ -123,6 +123,24 @@ TEST_F(SelectionDrawingTest, ShowsWhatWasFound) {
     EXPECT_EQ(Count(SELECTED), 0);
 }
 
+// The page shows a copy of a header with a number, and what is selected stands in the copy.
+TEST_F(SelectionDrawingTest, ShowsSelectedAndFoundTextOfACopiedHeader) {
+    const qro_write::Story& header = builder_.AddStory(qro_text::NODE_HEADER, u"");
+    builder_.AddPageNumber(header);
+    builder_.SetSectionProperties(test_support::MakeSmallPage(header.GetId()));
+    builder_.AddParagraph(u"body");
+    document_.Open();
+    document_.Select(0, 0, header.GetId());
+    document_.Run(ActionId::SELECT_ALL);
+    ASSERT_NE(document_.session.GetSelection().GetFocusRange()->storyId, header.GetId());
+    Draw();
+    EXPECT_GT(Count(SELECTED), 0);
+    document_.Run(ActionId::FIND, std::u16string(u"many"), false, false, 0);
+    Draw();
+    EXPECT_EQ(Count(FOUND_CURRENT), 1);
+    EXPECT_EQ(Count(SELECTED_FOCUS), 0) << "the match has its own colour";
+}
+
 // The page shows a copy of the box, since its number differs from page to page.
 TEST_F(SelectionDrawingTest, ShowsSelectedAndFoundTextOfACopiedTextBox) {
     const qro_write::Story& header = builder_.AddStory(qro_text::NODE_HEADER, u"above");

@@ -788,6 +788,20 @@ TEST_F(TypingTest, WritesParagraphsInThePlaceOfButtons) {
     select("lick");
     EXPECT_TRUE(Type(u"x"));
     EXPECT_EQ(document.GetText(), std::string(text).insert(text.find("lick"), "x"));
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+
+    // Backspacing over its text doesn't go on in what it does, where nobody would see the new text.
+    const auto end = static_cast<int>(text.find(']'));
+    for (const int caret : {end, end + 1}) {
+        document.Select(caret, caret);
+        for (int position = caret; position >= static_cast<int>(text.find('[')); --position)
+            Replace(position - 1, position, u"");
+        EXPECT_FALSE(GetFocus().IsEmpty());
+        EXPECT_TRUE(Type(u"x"));
+        EXPECT_EQ(document.GetText(), "a x b\n");
+        while (document.session.GetUndoManager().CanUndo())
+            EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    }
 }
 
 // A host that counts UTF-16 units may select half of one.

@@ -477,8 +477,8 @@ TEST_F(DocxStoryExport, GivesNotesBack) {
 // there twice.
 TEST_F(DocxStoryExport, WritesTheFirstCharacterOfOwnMarksBesideTheReference) {
     const std::string reference = R"(<w:r><w:footnoteReference w:customMarkFollows="1" w:id="1"/>)";
-    const std::string bookmark = R"(<w:bookmarkStart w:id="1" w:name="b"/>)";
-    const std::string rest = R"(<w:bookmarkEnd w:id="1"/><w:r><w:t>c</w:t></w:r>)";
+    const std::string bookmark = R"(<w:bookmarkStart w:id="2" w:name="b"/>)";
+    const std::string rest = R"(<w:bookmarkEnd w:id="2"/><w:r><w:t>c</w:t></w:r>)";
     const struct {
         std::string opened;
         std::string saved;
@@ -1416,19 +1416,23 @@ TEST_F(DocxStoryExport, WritesPathsInTheirUnits) {
         R"(</a:moveTo></a:path>)");
 }
 
-TEST_F(DocxStoryExport, KeepsCommentsOnNotes) {
-    const std::string note =
-        R"(<w:footnote w:id="1"><w:p><w:commentRangeStart w:id="1"/><w:r><w:t>a</w:t></w:r>)"
-        R"(<w:commentRangeEnd w:id="1"/><w:r><w:commentReference w:id="1"/></w:r></w:p>)"
-        R"(</w:footnote>)";
+// Some programs show the texts of other notes when a comment has the id of a note.
+TEST_F(DocxStoryExport, KeepsCommentsOnNotesAndTheirIdsApart) {
+    const auto makeNote = [](const std::string& commentId) {
+        const std::string id = " w:id=\"" + commentId + "\"/>";
+        return R"(<w:footnote w:id="1"><w:p><w:commentRangeStart)" + id +
+               "<w:r><w:t>a</w:t></w:r><w:commentRangeEnd" + id + "<w:r><w:commentReference" + id +
+               "</w:r></w:p></w:footnote>";
+    };
     Open({{"w:document",
            R"(<w:body><w:p><w:r><w:footnoteReference w:id="1"/></w:r></w:p></w:body>)"},
-          {"w:footnotes", note},
+          {"w:footnotes", makeNote("1")},
           {"w:comments",
            R"(<w:comment w:id="1"><w:p><w:r><w:t>why?</w:t></w:r></w:p></w:comment>)"}});
     Save();
     const std::string saved = GetSaved("footnotes");
-    EXPECT_NE(saved.find(note), saved.npos) << saved;
+    EXPECT_NE(saved.find(makeNote("2")), saved.npos) << saved;
+    EXPECT_EQ(GetSaved("comments", "<w:comment w:id=", " w:author"), "\"2\"");
     EXPECT_EQ(GetSaved("comments", "<w:t>", "</w:t>"), "why?");
 }
 

@@ -333,6 +333,37 @@ TEST_F(RTFAnnotations, pairsCommentsByTheirNumbers) {
     EXPECT_EQ(text, "A|Ann one two @x/y/;|B\u00e9a two@/three @z/;| - w/;");
 }
 
+TEST_F(RTFAnnotations, putsCommentsOnNotesBehindTheirMarks) {
+    struct Case {
+        std::string_view body;
+        std::string_view text;
+        std::string_view notes;
+        std::string_view comments;
+    };
+    constexpr Case CASES[] = {
+        {"a{\\super\\chftn}{\\footnote\\chftn{\\*\\atrfstart 1}n{\\*\\atrfend 1}{\\*\\atnauthor "
+         "Ann}\\chatn{\\*\\annotation{\\*\\atnref 1}x} m{\\*\\annotation y}} b",
+         "a^@@ b/", "foot ^n m/ ", "|Ann - @x/;| - y/;"},
+        // The note keeps its own mark, also with another one beside it, and as an endnote.
+        {"a{\\super *{\\footnote n{\\*\\annotation x}}}{\\super **{\\footnote m}} b", "a^*@^** b/",
+         "foot* n/ foot* m/ ", "| - x/;"},
+        {"a{\\footnote\\ftnalt\\chftn n{\\*\\annotation x{\\*\\annotation y}}}", "a^@/", "end ^n/ ",
+         "| - x/;"},
+    };
+    for (const Case& c : CASES) {
+        Open(c.body);
+        EXPECT_EQ(GetText(), c.text) << c.body;
+        EXPECT_EQ(DescribeNotes(), c.notes) << c.body;
+        std::string text;
+        for (const auto* comment : GetDocument().GetCommentManager().GetComments()) {
+            text += qro_base::ToUtf8(comment->GetInitials() + u'|' + comment->GetAuthor()) + ' ' +
+                    GetText(GetBody(), comment->GetRange()) + ' ' +
+                    GetText(*GetDocument().GetStory(comment->GetId())) + ';';
+        }
+        EXPECT_EQ(text, c.comments) << c.body;
+    }
+}
+
 TEST_F(RTFAnnotations, readsPictures) {
     struct Case {
         std::string_view before;

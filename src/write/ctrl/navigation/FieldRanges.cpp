@@ -8,6 +8,7 @@
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/FieldManager.h"
+#include "write/model/fields/FieldWithoutResult.h"
 
 namespace qro_write_ctrl {
 
@@ -90,6 +91,19 @@ void fitIntoFieldResult(const qro_write::FieldManager& fields, Range& range) {
     // The result may be another field.
     while (const Field* field = findField())
         setEdges(range, field->GetSeparatorPos() + 1, field->GetEndPos());
+}
+
+void takeInHiddenInstruction(const qro_write::FieldManager& fields, Range& range) {
+    const int position = range.GetLow();
+    const Field* field = fields.FindInnerField(position);
+    if (!field || !field->GetEndNode() || field->HasFlag(Field::FLAG_CODE_SHOWN))
+        return;
+    const int begin = field->GetBeginPos();
+    const int end = field->GetSeparatorNode() ? field->GetSeparatorPos() : field->GetEndPos();
+    const int text = qro_write::FindButtonText(*field);
+    const int hiddenEnd = text < 0 ? end : begin + text - field->GetBeginNode()->GetStart();
+    if (begin < position && position < hiddenEnd)
+        setEdges(range, begin, field->GetEndPos() + 1);
 }
 
 void adjustCaretFieldAfter(const qro_write::FieldManager& fields, Range& range) {

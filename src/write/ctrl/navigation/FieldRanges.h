@@ -22,6 +22,9 @@ void adjustRangeForFields(Range& range, const std::vector<qro_write::Field*>* fi
 void expandIfRangeFitFieldResult(const qro_write::FieldManager& fields, Range& range);
 // The other way round: to the text that a field shows, if the range is the whole field.
 void fitIntoFieldResult(const qro_write::FieldManager& fields, Range& range);
+// Takes in the whole field if the range begins in an instruction that isn't shown, as in front of
+// the text of a button.
+void takeInHiddenInstruction(const qro_write::FieldManager& fields, Range& range);
 // Moves a caret at an edge of a field's result out of the field.
 void adjustCaretFieldAfter(const qro_write::FieldManager& fields, Range& range);
 

@@ -4,6 +4,7 @@
 
 #include "ctrl/actions/ActionEvent.h"
 #include "ctrl/actions/EventCodes.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/navigation/CaretPlacement.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
@@ -66,6 +67,7 @@ void gotoFindStartRange(WriteDocumentSession& session, qro_ctrl::ActionListeners
         selectRange(session.GetSelection(), start);
         session.GetSelection().SetAdjacentPageIndex(
             GetPageLayoutIndex(session, start.storyId, start.GetLow()));
+        selectInShownInstance(session);
     }
     MoveToDotOrMark(session, listeners, false, -1, true, CaretAlignment::NEAREST);
     qro_ctrl::ActionEvent event(qro_ctrl::EventCode::SELECTION_CHANGED, session.GetDocumentType(),

@@ -73,8 +73,11 @@ WriteBaseRenderer::RangesScope WriteBaseRenderer::PushRanges(
                 originalId >= 0 ? document_.GetStory(originalId) : nullptr)
             story = original;
         const WriteSelection& selection = session->GetSelection();
-        if (renderContext_.displaySelection && selection.GetType() >= WriteSelection::TABLE)
-            selected = selection.GetRanges(story->GetId());
+        if (renderContext_.displaySelection && selection.GetType() >= WriteSelection::TABLE) {
+            selected = selection.GetRanges(shown->GetId());
+            if (!selected)
+                selected = selection.GetRanges(story->GetId());
+        }
         const FindInfoItem* item = ShowsFound() ? renderContext_.findContext->GetFindInfoItem(
                                                       story->GetType(), story->GetId())
                                                 : nullptr;
@@ -89,9 +92,22 @@ bool WriteBaseRenderer::ShowsFound() const {
            renderContext_.findContext->GetTotal() > 0;
 }
 
-int WriteBaseRenderer::GetSelectablePosition(int position) const {
+int WriteBaseRenderer::GetSelectablePosition(const Ranges& ranges, int position) const {
     const CopiedStory story = copiedStories_.Top();
-    return story.copy ? translateInstanceOffset(*story.copy, *story.original, position) : position;
+    if (!story.copy || ranges.empty() || (*ranges.begin())->storyId == story.copy->GetId())
+        return position;
+    return translateInstanceOffset(*story.copy, *story.original, position);
+}
+
+bool WriteBaseRenderer::IsCurrentMatch(const Range& range) const {
+    const CopiedStory story = copiedStories_.Top();
+    Range match = range;
+    if (story.copy && range.storyId == story.copy->GetId()) {
+        match.storyId = story.original->GetId();
+        match.start = translateInstanceOffset(*story.copy, *story.original, range.start);
+        match.end = translateInstanceOffset(*story.copy, *story.original, range.end);
+    }
+    return renderContext_.findContext->CheckFocusedRange(match);
 }
 
 std::vector<WriteBaseRenderer::RangeArea> WriteBaseRenderer::FindAreas(const Ranges* ranges) const {
@@ -99,7 +115,7 @@ std::vector<WriteBaseRenderer::RangeArea> WriteBaseRenderer::FindAreas(const Ran
     if (!ranges || ranges->empty())
         return areas;
     for (const RenderingItem& item : text_.items) {
-        const Range* range = findRange(*ranges, GetSelectablePosition(item.pos));
+        const Range* range = findRange(*ranges, GetSelectablePosition(*ranges, item.pos));
         if (!range)
             continue;
         const float start = ToPixels(std::min(item.selX, item.selX + item.selWidth));
@@ -123,7 +139,7 @@ void WriteBaseRenderer::Fill(uint32_t argb, const Rect& rect) {
 
 void WriteBaseRenderer::DrawFindSelection(const TextFrame& frame) {
     for (const RangeArea& area : FindAreas(findRanges_.Top())) {
-        const bool isCurrent = renderContext_.findContext->CheckFocusedRange(*area.range);
+        const bool isCurrent = IsCurrentMatch(*area.range);
         Fill(isCurrent ? FOUND_CURRENT : FOUND,
              {area.start, -frame.thickness, area.end - area.start, frame.thickness - FOUND_GAP});
     }
@@ -146,7 +162,7 @@ void WriteBaseRenderer::AddSelectedText(const Rect& text, const Rect& band, DIRE
         renderContext_.session ? renderContext_.session->GetSelection().GetFocusRange() : nullptr;
     for (const RangeArea& area : FindAreas(selectionRanges_.Top())) {
         // The current match has its colour behind the text, so that the word can be read.
-        if (showsFound && renderContext_.findContext->CheckFocusedRange(*area.range))
+        if (showsFound && IsCurrentMatch(*area.range))
             continue;
         uint32_t color = SELECTED;
         Rect across = band;
@@ -174,7 +190,7 @@ void WriteBaseRenderer::AddSelectedText(const Rect& text, const Rect& band, DIRE
 void WriteBaseRenderer::AddSelectedEquation(int position, const Rect& equation, const Rect& band,
                                             DIRECTION direction) {
     const Ranges* ranges = selectionRanges_.Top();
-    if (!ranges || !findRange(*ranges, GetSelectablePosition(position)))
+    if (!ranges || !findRange(*ranges, GetSelectablePosition(*ranges, position)))
         return;
     const bool isVertical = TextDirectionValue::IsVertical(direction);
     selectedAreas_.push_back({isVertical ? Rect(band.x, equation.y, band.width, equation.height)
@@ -194,8 +210,8 @@ bool WriteBaseRenderer::DrawCellSelection(const qro_ctrl::CompositeLayout& cell,
         return false;
     const qro_text::Node& node = *cell.GetNode();
     const int start = qro_text::NodeUtils::GetAbsStart(node);
-    const Range* range = findRange(*ranges, GetSelectablePosition(start));
-    const int end = GetSelectablePosition(start + static_cast<int>(node.GetSize()));
+    const Range* range = findRange(*ranges, GetSelectablePosition(*ranges, start));
+    const int end = GetSelectablePosition(*ranges, start + static_cast<int>(node.GetSize()));
     if (!range || end > range->GetHigh())
         return false;
     {

@@ -344,8 +344,10 @@ private:
         uint32_t color;
     };
 
-    // A position of the story that is being drawn, as ranges count it.
-    int GetSelectablePosition(int position) const;
+    // A position of the story that is being drawn, as ranges count it: in the copy of a header that
+    // a page shows, or in the text that it was made from.
+    int GetSelectablePosition(const Ranges& ranges, int position) const;
+    bool IsCurrentMatch(const Range& range) const;
     // In the text whose items were made last.
     std::vector<RangeArea> FindAreas(const Ranges* ranges) const;
     void DrawFindSelection(const TextFrame& frame);

@@ -73,7 +73,8 @@ public:
     bool IsInBody() const { return stories_.size() == 1; }
     // How many stories are open, one in the text of the other.
     size_t GetStoryDepth() const { return stories_.size(); }
-    // The same for the text boxes of the body. Only there can notes and comments stand.
+    // The same for the text boxes of the body. Only there can notes stand, and
+    // comments there and in those notes.
     bool IsInBodyText() const;
     // A note, a comment or a text box gets a story of its own, which begins in the default formats.
     RTFStory& OpenStory(qro_write::Story& story);

@@ -426,6 +426,12 @@ private:
         skipCommentRefRange(range_, forward, document_);
         if (range_.GetLow() < 0)
             return false;
+        const Range character = range_;
+        takeInHiddenInstruction(story_.GetFieldManager(), range_);
+        if (!(range_ == character)) {
+            selectRange(session_.GetSelection(), range_);
+            return false;
+        }
         const Node* leaf = root.GetChildNode(range_.GetLow(), qro_text::NODE_NONE);
         const int type = leaf ? leaf->GetNodeType() : qro_text::NODE_NONE;
         if (leaf && leaf->GetUsage() == Node::USAGE_MATH) {

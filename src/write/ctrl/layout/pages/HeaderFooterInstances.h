@@ -85,7 +85,7 @@ void adjustHeaderFooterInstanceToOriginalStoryId(PagedSession& session, WriteSel
 // caller holds the layout-tree mutex.
 void selectInShownInstance(PagedSession& session);
 
-// Turns the selection to the story that an instance was made from, and back however the action ends.
+// Turns the selection to the story that an instance was made from, and back when the action ends.
 class OriginalSelection : public qro_base::NonCopyable {
 public:
     explicit OriginalSelection(PagedSession& session);

@@ -44,8 +44,9 @@ public:
     // Whether the package has a theme, which is written first.
     bool hasTheme = false;
 
-    // The ids that the package gives to comments and bookmarks, and to lists, from 1. An object
-    // gets its id when it is first asked for.
+    // The ids that the package gives to comments and bookmarks, and to lists. An object gets its
+    // id when it is first asked for. No comment has that of a note: some programs then show the
+    // texts of other notes.
     int GetAnnotationId(const qro_text::Annotation& annotation);
     int GetNumberingId(int numberingInstance);
     // From the indices of lists to their ids.
@@ -79,6 +80,7 @@ public:
     qro_filter_import_openxml::OpenXMLExportFiles files;
 
 private:
+    const int firstAnnotationId_;
     std::map<const qro_text::Annotation*, int> annotationIds_;
     std::map<int, int> numberingIds_;
     std::vector<int> usedFonts_;

@@ -3,6 +3,7 @@
 #include "text/nodes/NodeType.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/rtf/RTFContext.h"
+#include "write/filter/rtf/annotations/NoteDestination.h"
 #include "write/filter/rtf/story/RTFStory.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
@@ -13,8 +14,20 @@ namespace qro_write_filter {
 
 using qro_write::Comment;
 
+namespace {
+
+// The note whose text is being read. Null elsewhere, also in the comments on it.
+NoteDestination* FindNote(const RTFContext& context) {
+    return context.FindDestination<CommentDestination>()
+               ? nullptr
+               : context.FindDestination<NoteDestination>();
+}
+
+}  // namespace
+
 std::unique_ptr<Destination> CommentDestination::Make(RTFContext& context, const ControlWord&) {
-    if (context.IsInBodyText() && !context.GetStory().PassDeleted(context))
+    const bool hasComments = context.IsInBodyText() || FindNote(context);
+    if (hasComments && !context.GetStory().PassDeleted(context))
         return std::make_unique<CommentDestination>(context);
     // The next comment has another author.
     context.GetComments().GetInitials().clear();
@@ -22,7 +35,8 @@ std::unique_ptr<Destination> CommentDestination::Make(RTFContext& context, const
     return nullptr;
 }
 
-CommentDestination::CommentDestination(RTFContext& context) : StoryDestination(context) {
+CommentDestination::CommentDestination(RTFContext& context)
+    : StoryDestination(context), note_(FindNote(context)) {
     qro_write::Document& document = context.GetDocument();
     RTFStory& outer = context.GetStory();
     outer.BeginContent(context);
@@ -30,9 +44,13 @@ CommentDestination::CommentDestination(RTFContext& context) : StoryDestination(c
     auto comment = std::make_unique<Comment>(story.GetId());
     comment_ = comment.get();
     document.GetCommentManager().AddComment(comment.release());
-    comment_->SetReferenceNode(qro_write::NodeUtils::AppendCommentRefNode(
-        outer.builder.GetParagraph(), nullptr,
-        context.GetFormats().GetRunFormat(context.GetState()), comment_));
+    if (note_) {
+        note_->AddComment(*comment_);
+    } else {
+        comment_->SetReferenceNode(qro_write::NodeUtils::AppendCommentRefNode(
+            outer.builder.GetParagraph(), nullptr,
+            context.GetFormats().GetRunFormat(context.GetState()), comment_));
+    }
     context.OpenStory(story);
 }
 
@@ -46,7 +64,8 @@ void CommentDestination::SetNumber(int number) {
 
 void CommentDestination::OnEnd() {
     GetContext().CloseStory();
-    GetContext().GetComments().Add(*comment_, number_);
+    // The range would stand in the note, away from the mark.
+    GetContext().GetComments().Add(*comment_, note_ ? NO_NUMBER : number_);
 }
 
 }  // namespace qro_write_filter

@@ -7,7 +7,10 @@
 
 namespace qro_write_filter {
 
-// \annotation: a comment with its text. Its mark stands where the group begins.
+class NoteDestination;
+
+// \annotation: a comment with its text. Its mark stands where the group begins,
+// or behind that of the note whose text it is on.
 class CommentDestination final : public StoryDestination {
 public:
     // Its group is skipped where the document can't have comments.
@@ -23,6 +26,7 @@ public:
 private:
     static constexpr int NO_NUMBER = -1;
 
+    NoteDestination* const note_;  // null for a comment on other text
     qro_write::Comment* comment_;  // the document's
     int number_ = NO_NUMBER;
 };

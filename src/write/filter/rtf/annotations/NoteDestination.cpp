@@ -10,6 +10,7 @@
 #include "write/filter/rtf/story/RTFStory.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Comment.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/nodes/NodeUtils.h"
@@ -93,6 +94,15 @@ void NoteDestination::OnEnd() {
     GetContext().CloseStory();
     if (note_->GetNoteRefNode()->GetCustomMark())
         PutBeforeMark();
+    AddCommentMarks();
+}
+
+void NoteDestination::AddCommentMarks() {
+    const int format = note_->GetNoteRefNode()->GetFormatIndex();
+    for (qro_write::Comment* comment : comments_) {
+        comment->SetReferenceNode(qro_write::NodeUtils::AppendCommentRefNode(
+            GetContext().GetStory().builder.GetParagraph(), nullptr, format, comment));
+    }
 }
 
 void NoteDestination::PutBeforeMark() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "write/filter/rtf/story/StoryDestination.h"
 #include "write/model/Forward.h"
@@ -20,6 +21,10 @@ public:
     void OnWord(const ControlWord& word) override;
     void OnEnd() override;
 
+    // A comment on the text of the note. Its mark stands behind the note's, as some programs open
+    // no copy that has comments in notes.
+    void AddComment(qro_write::Comment& comment) { comments_.push_back(&comment); }
+
 private:
     // Answers the id of the story that text goes to from now on.
     int OpenStory(int type);
@@ -27,8 +32,10 @@ private:
     void MakeEndnote();
     // The reference stands in front of the mark that the text brings for it.
     void PutBeforeMark();
+    void AddCommentMarks();
 
-    qro_write::Note* note_;  // the document's
+    qro_write::Note* note_;                      // the document's
+    std::vector<qro_write::Comment*> comments_;  // the document's
 };
 
 }  // namespace qro_write_filter
