@@ -191,6 +191,23 @@ TEST_F(RTFStyles, textTakesFromItsStyleWhatTheFileLeavesOut) {
               "heading 2 0/0/0/0: Large(20bi)\n");
 }
 
+TEST_F(RTFStyles, headingsHaveTheLevelsThatTheirNamesTell) {
+    Open(R"({\rtf1{\stylesheet{\s0 Normal;}{\s1\sbasedon0 Heading 1;}{\s2\sbasedon1 heading 2;}
+{\s3\outlinelevel4\sbasedon0 heading 3;}{\s4\sbasedon0 Body Text;}}
+\pard\plain\s1 One\par\pard\plain\s2 Two\par\pard\plain\s3\outlinelevel4 Five\par
+\pard\plain\s4 None\par})");
+    WriteFormatResolveHandler formats(session_->document);
+    qro_text::CompositeNode& body = *session_->document.GetMainStory()->GetRootNode();
+    std::vector<int> levels;
+    for (const int position : {0, 4, 8, 13}) {
+        const Node* paragraph = body.GetChildNode(position, qro_text::NODE_PARAGRAPH);
+        formats.PushNode(paragraph);
+        levels.push_back(formats.GetParagraphResolver().GetOutlineLevel());
+        formats.PopNode();
+    }
+    EXPECT_EQ(levels, std::vector<int>({0, 1, 4, 9}));
+}
+
 TEST_F(RTFStyles, theDefaultStyleMayHaveAnyNumber) {
     Open(R"({\rtf1{\stylesheet{\s5\sa100\fs30 heading 1;}}
 \pard\plain Bare\par\pard\plain\s5\sa100\fs30 Styled})",

@@ -15,6 +15,21 @@ namespace qro_write_filter {
 using qro_write::Style;
 using qro_write::StyleManager;
 
+namespace {
+
+// Many programs leave out the outline level of headings, as their names tell it. Text leaves it
+// out, too, so that only the format of the style may have it.
+ParagraphState AddOutlineLevel(ParagraphState state, const std::u16string& style) {
+    constexpr int FIRST_HEADING = 1;
+    const int level = qro_write::StyleValue::GetStyleId(style) - FIRST_HEADING;
+    constexpr int BODY_TEXT = qro_text::ParagraphFormat::BODY_TEXT_LEVEL;
+    if (state.outlineLevel == BODY_TEXT && level >= 0 && level < BODY_TEXT)
+        state.outlineLevel = level;
+    return state;
+}
+
+}  // namespace
+
 StyleSheetDestination::StyleSheetDestination(RTFContext& context) : Destination(context) {
     context.GetState() = context.GetDefaults();
 }
@@ -188,7 +203,8 @@ void StyleSheetDestination::SetFormats(RTFContext& context, const Entries& entri
                         : formats.GetStyleRunFormat(*entry.state.characters, *below.characters));
         style.SetParagraphFormatIndex(
             entry.type == Style::PARAGRAPH
-                ? formats.GetStyleParagraphFormat(*entry.state.paragraph, *below.paragraph)
+                ? formats.GetStyleParagraphFormat(
+                      AddOutlineLevel(*entry.state.paragraph, entry.name), *below.paragraph)
                 : -1);
         style.SetTableFormatIndex(-1);
         style.SetRowFormatIndex(-1);
