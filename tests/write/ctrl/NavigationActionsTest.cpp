@@ -540,6 +540,34 @@ TEST_F(NavigationActionsTest, TapsOnACopyLeadToItsOriginal) {
     EXPECT_EQ(GetEditedRange().storyId, header.GetId());
 }
 
+// The original may have a shorter number.
+TEST_F(NavigationActionsTest, TapsOnAPageNumberLeadBehindIt) {
+    const qro_write::Story& header = builder_.AddStory(qro_text::NODE_HEADER, u"");
+    builder_.AddPageNumber(header);
+    qro_write::SectionProperties page = test_support::MakeSmallPage(header.GetId());
+    page.SetPageNumberStart(1234);
+    page.SetPageNumberStartGiven(true);
+    builder_.SetSectionProperties(page);
+    builder_.AddParagraph(u"body");
+    document_.Open();
+
+    document_.Select(0, 0, header.GetId());
+    document_.Run(ActionId::CHANGE_PARAGRAPH_ALIGN, 1);
+    const int copy = selection_.GetFocusRange()->storyId;
+    ASSERT_NE(copy, header.GetId());
+    const std::u16string text =
+        test_support::GetLeafText(*session_.GetDocument()->GetStory(copy)->GetRootNode());
+    const auto number = static_cast<int>(text.find(u"1234"));
+    ASSERT_GT(number, 0);
+    Tap(number + 2, copy, true);
+    EXPECT_EQ(selection_.GetFocusRange()->start, static_cast<int>(text.find(u" of many")));
+    const int place = selection_.GetFocusRange()->start;
+    ASSERT_TRUE(document_.Run(ActionId::REPLACE_TEXT, place, place, std::u16string(u"x"), 1,
+                              +TypedBreak::PARAGRAPH, true, false));
+    EXPECT_TRUE(document_.GetText(header.GetId()).ends_with("x of many\n"))
+        << document_.GetText(header.GetId());
+}
+
 TEST_F(NavigationActionsTest, PageKeysInACopyLeadToItsOriginal) {
     // The number stands in the first line.
     qro_write::Document& model = *session_.GetDocument();

@@ -8,11 +8,13 @@
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/FieldManager.h"
+#include "write/model/fields/FieldType.h"
 #include "write/model/fields/FieldWithoutResult.h"
 
 namespace qro_write_ctrl {
 
 using qro_write::Field;
+using qro_write::FieldType;
 
 namespace {
 
@@ -117,6 +119,24 @@ void adjustCaretFieldAfter(const qro_write::FieldManager& fields, Range& range) 
         range.start = range.end = field->GetBeginPos();
     else if (range.start == field->GetEndPos())
         range.start = range.end = field->GetEndPos() + 1;
+}
+
+void leavePageNumber(const qro_write::Story& story, Range& range) {
+    const Field* field = story.GetCopiedInstance()
+                             ? findFieldWithResult(story.GetFieldManager(), range.start)
+                             : nullptr;
+    if (!field || range.start <= field->GetSeparatorPos())
+        return;
+    switch (field->GetType()) {
+        case FieldType::PAGE:
+        case FieldType::NUMPAGES:
+        case FieldType::SECTION:
+        case FieldType::SECTIONPAGES:
+            range.start = range.end = field->GetEndPos() + 1;
+            break;
+        default:
+            break;
+    }
 }
 
 }  // namespace qro_write_ctrl

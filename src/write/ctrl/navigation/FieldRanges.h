@@ -6,6 +6,7 @@ namespace qro_write {
 class Document;
 class Field;
 class FieldManager;
+class Story;
 }  // namespace qro_write
 
 namespace qro_write_ctrl {
@@ -27,5 +28,8 @@ void fitIntoFieldResult(const qro_write::FieldManager& fields, Range& range);
 void takeInHiddenInstruction(const qro_write::FieldManager& fields, Range& range);
 // Moves a caret at an edge of a field's result out of the field.
 void adjustCaretFieldAfter(const qro_write::FieldManager& fields, Range& range);
+// Moves a caret behind the number that it stands in when a copy of a header or footer has that for
+// its page. The original has another number, so nothing can be typed at such a place.
+void leavePageNumber(const qro_write::Story& story, Range& range);
 
 }  // namespace qro_write_ctrl

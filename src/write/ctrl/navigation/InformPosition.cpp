@@ -23,13 +23,15 @@ void adjustToFields(const qro_write::Document& document, WriteSelection& selecti
     if (!story)
         return;
     const qro_write::FieldManager& fields = story->GetFieldManager();
-    if (isCaret(selection))
+    if (isCaret(selection)) {
         adjustCaretFieldAfter(fields, range);
-    else if (const auto cut =
-                 fields.FindInvalidFields(range.GetLow(), range.GetHigh() - range.GetLow()))
+        leavePageNumber(*story, range);
+    } else if (const auto cut =
+                   fields.FindInvalidFields(range.GetLow(), range.GetHigh() - range.GetLow())) {
         adjustRangeForFields(range, cut.get());
-    else
+    } else {
         expandIfRangeFitFieldResult(fields, range);
+    }
     keepCaretInStory(document, range);
     if (!(range == *selection.GetFocusRange()))
         selectRange(selection, range, selection.GetType());
