@@ -108,6 +108,8 @@ TEST_F(HostQueriesTest, TellsWhereTheSelectionIs) {
     EXPECT_TRUE(host().SetRange(id, -5, 1000));
     EXPECT_EQ(host().GetRange(id)->start, 0);
     EXPECT_EQ(host().GetRange(id)->end, host().GetStoryLength(id));
+    EXPECT_TRUE(host().SetRange(id, 1000, 1000));
+    EXPECT_EQ(host().GetRange(id)->start, host().GetStoryLength(id) - 1) << "before the last mark";
 
     // Deleting forwards ends before the next cell, backwards at the paragraph's start.
     document.Select(TABLE, TABLE);

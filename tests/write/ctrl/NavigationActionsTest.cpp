@@ -568,6 +568,54 @@ TEST_F(NavigationActionsTest, TapsOnAPageNumberLeadBehindIt) {
         << document_.GetText(header.GetId());
 }
 
+// Neither keys, nor the handle of the caret, nor a keyboard that sets it itself leave it there.
+TEST_F(NavigationActionsTest, CaretsPassPageNumbersAsAWhole) {
+    const qro_write::Story& header = builder_.AddStory(qro_text::NODE_HEADER, u"");
+    builder_.AddPageNumber(header);
+    qro_write::SectionProperties page = test_support::MakeSmallPage(header.GetId());
+    page.SetPageNumberStart(1234);
+    page.SetPageNumberStartGiven(true);
+    builder_.SetSectionProperties(page);
+    builder_.AddParagraph(u"body");
+    document_.Open();
+
+    document_.Select(0, 0, header.GetId());
+    document_.Run(ActionId::CHANGE_PARAGRAPH_ALIGN, 1);
+    const int copy = selection_.GetFocusRange()->storyId;
+    const std::u16string text =
+        test_support::GetLeafText(*session_.GetDocument()->GetStory(copy)->GetRootNode());
+    const auto number = static_cast<int>(text.find(u"1234"));
+    const auto before = static_cast<int>(text.find(u"Page ")) + 5;
+    const auto behind = static_cast<int>(text.find(u" of many"));
+    const auto press = [&](NavigationKey key) {
+        Press(key);
+        return selection_.GetFocusRange()->start;
+    };
+    const auto set = [&](int position) {
+        setRange(session_, position, position);
+        return selection_.GetFocusRange()->start;
+    };
+    ASSERT_EQ(set(before), before);
+    EXPECT_EQ(press(NAVIGATION_RIGHT), behind);
+    EXPECT_EQ(press(NAVIGATION_RIGHT), behind + 1);
+    EXPECT_EQ(press(NAVIGATION_LEFT), behind);
+    EXPECT_EQ(press(NAVIGATION_LEFT), before);
+    EXPECT_EQ(press(NAVIGATION_LEFT), before - 1);
+    EXPECT_EQ(set(number + 2), behind);
+    EXPECT_EQ(set(number + 3), before);
+
+    for (const int place : {number + 2, number + 3}) {
+        set(behind + 3);
+        const qro_graphics::Point point = FindPlace(place, copy);
+        for (const auto event :
+             {SELECTION_EVENT::DOWN, SELECTION_EVENT::MOVE, SELECTION_EVENT::UP}) {
+            document_.Run(ActionId::MOVE_SELECTION_HANDLER, point.x, point.y,
+                          static_cast<unsigned int>(event), false);
+        }
+        EXPECT_EQ(selection_.GetFocusRange()->start, behind) << place - number;
+    }
+}
+
 TEST_F(NavigationActionsTest, PageKeysInACopyLeadToItsOriginal) {
     // The number stands in the first line.
     qro_write::Document& model = *session_.GetDocument();

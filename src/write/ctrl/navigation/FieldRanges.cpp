@@ -121,7 +121,12 @@ void adjustCaretFieldAfter(const qro_write::FieldManager& fields, Range& range) 
         range.start = range.end = field->GetEndPos() + 1;
 }
 
-void leavePageNumber(const qro_write::Story& story, Range& range) {
+void leaveField(const qro_write::Story& story, Range& range) {
+    adjustCaretFieldAfter(story.GetFieldManager(), range);
+    leavePageNumber(story, range);
+}
+
+void leavePageNumber(const qro_write::Story& story, Range& range, bool toStart) {
     const Field* field = story.GetCopiedInstance()
                              ? findFieldWithResult(story.GetFieldManager(), range.start)
                              : nullptr;
@@ -132,7 +137,7 @@ void leavePageNumber(const qro_write::Story& story, Range& range) {
         case FieldType::NUMPAGES:
         case FieldType::SECTION:
         case FieldType::SECTIONPAGES:
-            range.start = range.end = field->GetEndPos() + 1;
+            range.start = range.end = toStart ? field->GetBeginPos() : field->GetEndPos() + 1;
             break;
         default:
             break;

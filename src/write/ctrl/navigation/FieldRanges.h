@@ -28,8 +28,10 @@ void fitIntoFieldResult(const qro_write::FieldManager& fields, Range& range);
 void takeInHiddenInstruction(const qro_write::FieldManager& fields, Range& range);
 // Moves a caret at an edge of a field's result out of the field.
 void adjustCaretFieldAfter(const qro_write::FieldManager& fields, Range& range);
+// Moves a caret that a person has put somewhere to where typed text stays.
+void leaveField(const qro_write::Story& story, Range& range);
 // Moves a caret behind the number that it stands in when a copy of a header or footer has that for
-// its page. The original has another number, so nothing can be typed at such a place.
-void leavePageNumber(const qro_write::Story& story, Range& range);
+// its page, or before it. The original has another number, so nothing can be typed at such a place.
+void leavePageNumber(const qro_write::Story& story, Range& range, bool toStart = false);
 
 }  // namespace qro_write_ctrl

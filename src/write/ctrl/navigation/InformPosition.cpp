@@ -24,8 +24,7 @@ void adjustToFields(const qro_write::Document& document, WriteSelection& selecti
         return;
     const qro_write::FieldManager& fields = story->GetFieldManager();
     if (isCaret(selection)) {
-        adjustCaretFieldAfter(fields, range);
-        leavePageNumber(*story, range);
+        leaveField(*story, range);
     } else if (const auto cut =
                    fields.FindInvalidFields(range.GetLow(), range.GetHigh() - range.GetLow())) {
         adjustRangeForFields(range, cut.get());

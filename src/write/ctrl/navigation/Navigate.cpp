@@ -116,6 +116,7 @@ bool Navigate::Run(const ActionRequest& request, int key, bool extend, bool byWo
             selection.SetNavigationOriginPageIndex(selection.GetAdjacentPageIndex());
         }
         const Range origin = *selection.GetNavigationOrigin();
+        const Range before = *selection.GetFocusRange();
         const std::optional<Range> target = CaretMove(session, keys, viewTop).Find();
         if (!target)
             return true;
@@ -123,6 +124,8 @@ bool Navigate::Run(const ActionRequest& request, int key, bool extend, bool byWo
         selection.SetNavigationOrigin(acrossLines ? origin : *target);
         if (!acrossLines)
             selection.SetNavigationOriginPageIndex(selection.GetAdjacentPageIndex());
+        selectInShownInstance(session);
+        passPageNumber(session, target->storyId == before.storyId && target->end < before.end);
     }
     MoveToDotOrMark(session, request.listeners, true, -1, true,
                     byWord ? CaretAlignment::TOP : CaretAlignment::NEAREST);

@@ -10,6 +10,7 @@
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
+#include "write/ctrl/navigation/FieldRanges.h"
 #include "write/ctrl/render/TableHandlerManager.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/ctrl/story/WholeCharacters.h"
@@ -84,6 +85,20 @@ bool fitIntoStory(const qro_write::Document& document, Range& range) {
 bool isCaret(const WriteSelection& selection) {
     return selection.GetType() == WriteSelection::TEXT && selection.GetFocusRange() &&
            selection.GetFocusRange()->IsEmpty() && selection.GetAllRanges().size() < 2;
+}
+
+void passPageNumber(WriteDocumentSession& session, bool isBackward) {
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
+    WriteSelection& selection = session.GetSelection();
+    const qro_write::Story* story =
+        isCaret(selection) ? session.GetDocument()->GetStory(selection.GetFocusRange()->storyId)
+                           : nullptr;
+    if (!story)
+        return;
+    Range caret = *selection.GetFocusRange();
+    leavePageNumber(*story, caret, isBackward);
+    if (!(caret == *selection.GetFocusRange()))
+        selection.SetFocusEdges(caret.start, caret.end);
 }
 
 qro_graphics::Point toPageFlow(const WriteDocumentView& view, float x, float y) {

@@ -115,6 +115,8 @@ std::optional<Range> SelectionDrag::FindHit(qro_graphics::Point point) const {
         pages.ViewToModel(query, session_.GetDocumentView()->GetFirstVisiblePageIndex());
     }
     if (query.IsSuccess() && query.result.GetFocusRange()) {
+        if (grip_ != Grip::TEXT && isCaret(selection_))
+            LeaveField(query.result);
         adjustHeaderFooterInstanceToOriginalStoryId(session_, query.result);
         return *query.result.GetFocusRange();
     }
@@ -125,6 +127,16 @@ std::optional<Range> SelectionDrag::FindHit(qro_graphics::Point point) const {
     if (!isAbove)
         return std::nullopt;
     return Range(focus_.storyId, 0, 0, Range::FORWARD, Range::FORWARD, -1, -1);
+}
+
+// A copy of a header may have a longer number than the original, so this is asked of the copy.
+void SelectionDrag::LeaveField(WriteSelection& hit) const {
+    Range caret = *hit.GetFocusRange();
+    const qro_write::Story* story = session_.GetDocument()->GetStory(caret.storyId);
+    if (!story || !isCaret(hit))
+        return;
+    leaveField(*story, caret);
+    hit.SetFocusEdges(caret.start, caret.end);
 }
 
 bool SelectionDrag::MoveCaret(const Range& hit) {

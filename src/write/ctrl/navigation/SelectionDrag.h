@@ -37,6 +37,7 @@ public:
 
 private:
     std::optional<Range> FindHit(qro_graphics::Point point) const;
+    void LeaveField(WriteSelection& hit) const;
     bool MoveCaret(const Range& hit);
     bool SelectInTables(Range& hit, bool isLast, bool& isDone);
     bool SelectToTable(const qro_write::TableNode& table);

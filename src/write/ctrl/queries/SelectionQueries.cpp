@@ -114,7 +114,12 @@ bool setRange(WriteDocumentSession& session, int start, int end) {
     if (type != WriteSelection::TEXT || start == end)
         selection.SetComposing(false);
     selection.ClearSelectionArea();
+    // What a keyboard composes behind the last mark would come before it, and be doubled there.
+    if (start == end)
+        start = end = std::min(start, std::max(length - 1, 0));
     selection.SetFocusEdges(start, end);
+    if (start == end)
+        passPageNumber(session, start < before.GetLow());
     const Range& focus = *selection.GetFocusRange();
     selection.SetAdjacentPageIndex(GetPageLayoutIndex(session, focus.storyId, focus.end));
     if (hasCells || hadNoFocus)
