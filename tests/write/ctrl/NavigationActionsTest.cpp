@@ -113,6 +113,19 @@ protected:
 
     NavigationActionsTest() { builder_.SetSectionProperties(test_support::MakeSmallPage()); }
 
+    // Opens pages whose header shows their number, and answers the original of the header.
+    const qro_write::Story& OpenNumberedPage(int number = 1) {
+        const qro_write::Story& header = builder_.AddStory(qro_text::NODE_HEADER, u"");
+        builder_.AddPageNumber(header);
+        qro_write::SectionProperties page = test_support::MakeSmallPage(header.GetId());
+        page.SetPageNumberStart(number);
+        page.SetPageNumberStartGiven(true);
+        builder_.SetSectionProperties(page);
+        builder_.AddParagraph(u"body");
+        document_.Open();
+        return header;
+    }
+
     // The focus range, in the text that edits change: a page may show a copy of it.
     Range GetEditedRange() const {
         WriteSelection edited = selection_;
@@ -510,11 +523,7 @@ TEST_F(NavigationActionsTest, TapsPutTheCaret) {
 
 // A page shows a copy of its header, in which the page's number takes another length.
 TEST_F(NavigationActionsTest, TapsOnACopyLeadToItsOriginal) {
-    const qro_write::Story& header = builder_.AddStory(qro_text::NODE_HEADER, u"");
-    builder_.AddPageNumber(header);
-    builder_.SetSectionProperties(test_support::MakeSmallPage(header.GetId()));
-    builder_.AddParagraph(u"body");
-    document_.Open();
+    const qro_write::Story& header = OpenNumberedPage();
 
     document_.Select(0, 0, header.GetId());
     const auto& manager = *session_.GetHeaderFooterInstanceManager();
@@ -542,14 +551,7 @@ TEST_F(NavigationActionsTest, TapsOnACopyLeadToItsOriginal) {
 
 // The original may have a shorter number.
 TEST_F(NavigationActionsTest, TapsOnAPageNumberLeadBehindIt) {
-    const qro_write::Story& header = builder_.AddStory(qro_text::NODE_HEADER, u"");
-    builder_.AddPageNumber(header);
-    qro_write::SectionProperties page = test_support::MakeSmallPage(header.GetId());
-    page.SetPageNumberStart(1234);
-    page.SetPageNumberStartGiven(true);
-    builder_.SetSectionProperties(page);
-    builder_.AddParagraph(u"body");
-    document_.Open();
+    const qro_write::Story& header = OpenNumberedPage(1234);
 
     document_.Select(0, 0, header.GetId());
     document_.Run(ActionId::CHANGE_PARAGRAPH_ALIGN, 1);
@@ -570,14 +572,7 @@ TEST_F(NavigationActionsTest, TapsOnAPageNumberLeadBehindIt) {
 
 // Neither keys, nor the handle of the caret, nor a keyboard that sets it itself leave it there.
 TEST_F(NavigationActionsTest, CaretsPassPageNumbersAsAWhole) {
-    const qro_write::Story& header = builder_.AddStory(qro_text::NODE_HEADER, u"");
-    builder_.AddPageNumber(header);
-    qro_write::SectionProperties page = test_support::MakeSmallPage(header.GetId());
-    page.SetPageNumberStart(1234);
-    page.SetPageNumberStartGiven(true);
-    builder_.SetSectionProperties(page);
-    builder_.AddParagraph(u"body");
-    document_.Open();
+    const qro_write::Story& header = OpenNumberedPage(1234);
 
     document_.Select(0, 0, header.GetId());
     document_.Run(ActionId::CHANGE_PARAGRAPH_ALIGN, 1);
@@ -635,11 +630,7 @@ TEST_F(NavigationActionsTest, PageKeysInACopyLeadToItsOriginal) {
 
 // Keyboards remember where the word begins that they compose, and count in what is shown.
 TEST_F(NavigationActionsTest, WordsTypedInACopyComeOutWhole) {
-    const qro_write::Story& header = builder_.AddStory(qro_text::NODE_HEADER, u"");
-    builder_.AddPageNumber(header);
-    builder_.SetSectionProperties(test_support::MakeSmallPage(header.GetId()));
-    builder_.AddParagraph(u"body");
-    document_.Open();
+    const qro_write::Story& header = OpenNumberedPage();
 
     const auto place = [&] {
         const std::u16string text = test_support::GetLeafText(*header.GetRootNode());
