@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <memory>
+#include <regex>
 
 #include "base/zip/ZipFile.h"
 #include "common/graphics/Bitmap.h"
@@ -18,9 +19,11 @@
 #include "support/TemporaryFolder.h"
 #include "support/TestFilterSession.h"
 #include "support/TestFonts.h"
+#include "text/formats/TextDirectionValue.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/WriteExportFilterFactory.h"
 #include "write/filter/doc/read/DocImportFilter.h"
+#include "write/filter/docx/read/DocxImportFilter.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/Frame.h"
@@ -193,6 +196,65 @@ TEST_F(ShownInCopies, RowsWithVisibleTextAreNotHidden) {
 }
 
 // Others don't ask the style for the rest of a frame, and show it elsewhere.
+// Whose cells don't say that their text runs as that of the page.
+TEST_F(ShownInCopies, TablesOnPagesWithVerticalText) {
+    using qro_text::TextDirectionValue;
+    qro_write::SectionProperties page;
+    builder_.SetSectionProperties(page);
+    const int directions[] = {TextDirectionValue::LR_TB, TextDirectionValue::TB_RL,
+                              TextDirectionValue::BT_LR};
+    for (const int direction : directions) {
+        page.SetTextDirection(direction);
+        if (direction != TextDirectionValue::LR_TB)
+            builder_.BeginSection(page);
+        builder_.BeginTable();
+        builder_.BeginRow();
+        builder_.AddCell(u"as the page");
+        for (const int own : {TextDirectionValue::LR_TB, TextDirectionValue::TB_RL_V}) {
+            qro_write::CellFormat cell;
+            cell.SetTextFlow(own);
+            builder_.AddCell(u"own", builder_.Add(cell));
+        }
+        builder_.EndRow();
+        builder_.EndTable();
+    }
+    // Of the cells of each page; "-" is none.
+    const auto readDirections = [](qro_write::Document& document) {
+        std::string directions;
+        const qro_text::CompositeNode& body = *document.GetMainStory()->GetRootNode();
+        const auto getChild = [](const qro_text::Node* parent, int index) {
+            return static_cast<const qro_text::CompositeNode*>(parent)->GetChildNode(index);
+        };
+        for (int page = 0; page < body.GetChildCount(); ++page) {
+            const qro_text::Node* row = getChild(getChild(getChild(&body, page), 0), 0);
+            for (int cell = 0; cell < 3; ++cell) {
+                const qro_write::CellFormat* format =
+                    qro_common::Find(document.GetFormatManager().GetCellFormats(),
+                                     getChild(row, cell)->GetFormatIndex());
+                const bool isSet = format && format->HasTextFlow();
+                directions += isSet ? std::to_string(format->GetTextFlow()) : "-";
+            }
+        }
+        return directions;
+    };
+
+    const std::string body = SaveDocx("word/document.xml");
+    std::string written;
+    const std::regex cell(
+        "<w:tc>(?:(?!<w:p[ >]).)*?(?:w:textDirection w:val=\"(\\w+)\"|<w:p[ >/])");
+    for (std::sregex_iterator it(body.begin(), body.end(), cell), end; it != end; ++it)
+        written += (*it)[1].str() + ' ';
+    EXPECT_EQ(written, " lrTb tbRlV tbRl lrTb tbRlV btLr lrTb tbRlV ");
+
+    // Cells that do follow when the page changes.
+    const std::string expected = "--4-0--04";
+    EXPECT_EQ(readDirections(SaveDoc()->document), expected);
+    TestFilterSession opened(folder_.GetPath("copy.docx"), folder_.GetPath());
+    qro_write_filter::DocxImportFilter filter;
+    EXPECT_EQ(opened.Import(filter), 0);
+    EXPECT_EQ(readDirections(opened.document), expected);
+}
+
 TEST_F(ShownInCopies, FramesAreComplete) {
     using qro_write::AnchorValue;
     using qro_write::Frame;

@@ -14,6 +14,7 @@
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/formats/TableGrid.h"
 #include "write/model/formats/TablePosition.h"
+#include "write/model/nodes/CellDirection.h"
 #include "write/model/nodes/HyphenatedText.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/RowNode.h"
@@ -270,6 +271,7 @@ void StoryBuilder::SetSectionProperties(std::unique_ptr<qro_write::SectionProper
         return;
     properties->MakeRoomForText();
     section->SetSectionProperties(properties.release());
+    qro_write::letCellsFollowPage(*section, document_.GetFormatManager());
 }
 
 void StoryBuilder::EndSection(std::unique_ptr<qro_write::SectionProperties> properties,

@@ -20,6 +20,8 @@
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/CellDirection.h"
+#include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/RowNode.h"
 #include "write/model/nodes/SectionNode.h"
 #include "write/model/nodes/ShapeNode.h"
@@ -286,8 +288,12 @@ void DocTextWriter::WriteRow(const qro_write::TableNode& table, const qro_write:
         // Cells that are too many go into the last one that the file can have.
         const bool isJoined =
             formats.cells.size() + 1 >= TableRowFormats::MAX_CELLS && cell != cells.back();
-        if (formats.cells.size() < TableRowFormats::MAX_CELLS && !isJoined)
+        if (formats.cells.size() < TableRowFormats::MAX_CELLS && !isJoined) {
             formats.cells.push_back(FlattenFormat(resolver_.GetCellResolver(), context_.document));
+            if (!formats.cells.back().HasTextFlow())
+                formats.cells.back().SetTextFlow(
+                    qro_write::getDirectionOfPage(static_cast<const qro_write::CellNode&>(*cell)));
+        }
         Place inside = place;
         inside.endsCell = !isJoined;
         WriteBlocks(*cell, offset + cell->GetStart(), inside,

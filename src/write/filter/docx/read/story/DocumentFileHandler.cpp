@@ -8,6 +8,7 @@
 #include "write/model/Story.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/CellDirection.h"
 #include "write/model/nodes/SectionNode.h"
 
 namespace qro_write_filter {
@@ -104,8 +105,10 @@ void DocumentFileHandler::EndSectPr(std::u16string&, std::u16string&) {
     if (!PopScope(SECTION_SCOPE))
         return;
     sectionProperties_->MakeRoomForText();
-    if (CompositeNode* section = text_.frames.Find(ContentFrames::SECTION)) {
-        static_cast<SectionNode*>(section)->SetSectionProperties(sectionProperties_.release());
+    if (CompositeNode* found = text_.frames.Find(ContentFrames::SECTION)) {
+        auto& section = static_cast<SectionNode&>(*found);
+        section.SetSectionProperties(sectionProperties_.release());
+        qro_write::letCellsFollowPage(section, document_.GetFormatManager());
         sectionClosed_ = true;
     }
     sectionProperties_.reset();

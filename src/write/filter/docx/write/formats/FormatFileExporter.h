@@ -6,6 +6,7 @@
 #include "base/NonCopyable.h"
 #include "common/Storage.h"
 #include "text/formats/Border.h"
+#include "text/formats/TextDirectionValue.h"
 #include "write/model/resolvers/RunFormatResolver.h"
 
 namespace qro_common {
@@ -76,7 +77,9 @@ public:
     void ExportTableFormatEx(int tableFormatIndex);
     // Others hide all of a row that says so, and here visible text keeps it.
     void ExportRowFormat(int rowFormatIndex, bool canBeHidden = true);
-    void ExportCellFormat(int cellFormatIndex);
+    // The direction is for a format that has none.
+    void ExportCellFormat(int cellFormatIndex, qro_text::TextDirectionValue::DIRECTION direction =
+                                                   qro_text::TextDirectionValue::LR_TB);
 
     // Sections are written in the order of the document: one takes its headers and footers from the
     // one before it where they are the same.

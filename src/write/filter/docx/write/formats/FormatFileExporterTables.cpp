@@ -18,6 +18,7 @@ namespace qro_write_filter {
 
 using qro_text::BORDER_TYPE;
 using qro_text::CnfStyle;
+using qro_text::TextDirectionValue;
 using qro_write::AnchorValue;
 using qro_write::CellFormat;
 using qro_write::RowFormat;
@@ -199,7 +200,8 @@ void FormatFileExporter::ExportRowFormat(int rowFormatIndex, bool canBeHidden) {
                canBeHidden && format->GetHidden() == RunFormat::TOGGLE_ON);
 }
 
-void FormatFileExporter::ExportCellFormat(int cellFormatIndex) {
+void FormatFileExporter::ExportCellFormat(int cellFormatIndex,
+                                          TextDirectionValue::DIRECTION direction) {
     constexpr Side SIDES[] = {
         {"w:top", BORDER_TYPE::TOP},
         {"w:left", BORDER_TYPE::LEFT},
@@ -210,31 +212,35 @@ void FormatFileExporter::ExportCellFormat(int cellFormatIndex) {
         {"w:tl2br", BORDER_TYPE::TOP_LEFT_TO_BOTTOM_RIGHT},
         {"w:tr2bl", BORDER_TYPE::TOP_RIGHT_TO_BOTTOM_LEFT},
     };
-    const CellFormat* format = Find(formats_.GetCellFormats(), cellFormatIndex);
-    if (!format)
+    const CellFormat* own = Find(formats_.GetCellFormats(), cellFormatIndex);
+    const bool takesDirection =
+        direction != TextDirectionValue::LR_TB && !(own && own->HasTextFlow());
+    if (!own && !takesDirection)
         return;
+    CellFormat format = own ? *own : CellFormat();
+    if (takesDirection)
+        format.SetTextFlow(direction);
     const qro_xml::XMLElement element(xml_, "w:tcPr");
-    if (format->HasCnfStyle())
-        ExportCnfStyle(format->GetCnfStyle());
-    if (format->HasWidth())
-        ExportWidth("w:tcW", format->GetWidth());
-    if (format->GetGridSpan() > 1)
-        xml_.Empty("w:gridSpan", "w:val", format->GetGridSpan());
-    if (format->GetHMerge() != CellFormat::MERGE_NONE)
-        xml_.Empty("w:hMerge", "w:val", GetMerge(format->GetHMerge()));
-    if (format->GetVMerge() != CellFormat::MERGE_NONE)
-        xml_.Empty("w:vMerge", "w:val", GetMerge(format->GetVMerge()));
-    ExportBorders("w:tcBorders", format->GetBorderIndex(), SIDES);
-    ExportShade(format->GetShadeIndex());
-    ExportFlag("w:noWrap", format->HasNoWrap(), format->GetNoWrap());
-    if (format->HasMargins())
-        ExportMargins("w:tcMar", format->GetMargins());
-    ExportWord("w:textDirection", format->HasTextFlow(),
-               GetWord(value_names::TEXT_FLOW, format->GetTextFlow()));
-    ExportFlag("w:tcFitText", format->HasFitText(), format->GetFitText());
-    ExportWord("w:vAlign", format->HasAlign(),
-               GetWord(value_names::VERTICAL_JC, format->GetAlign()));
-    ExportFlag("w:hideMark", format->HasHideCellMarker(), format->GetHideCellMarker());
+    if (format.HasCnfStyle())
+        ExportCnfStyle(format.GetCnfStyle());
+    if (format.HasWidth())
+        ExportWidth("w:tcW", format.GetWidth());
+    if (format.GetGridSpan() > 1)
+        xml_.Empty("w:gridSpan", "w:val", format.GetGridSpan());
+    if (format.GetHMerge() != CellFormat::MERGE_NONE)
+        xml_.Empty("w:hMerge", "w:val", GetMerge(format.GetHMerge()));
+    if (format.GetVMerge() != CellFormat::MERGE_NONE)
+        xml_.Empty("w:vMerge", "w:val", GetMerge(format.GetVMerge()));
+    ExportBorders("w:tcBorders", format.GetBorderIndex(), SIDES);
+    ExportShade(format.GetShadeIndex());
+    ExportFlag("w:noWrap", format.HasNoWrap(), format.GetNoWrap());
+    if (format.HasMargins())
+        ExportMargins("w:tcMar", format.GetMargins());
+    ExportWord("w:textDirection", format.HasTextFlow(),
+               GetWord(value_names::TEXT_FLOW, format.GetTextFlow()));
+    ExportFlag("w:tcFitText", format.HasFitText(), format.GetFitText());
+    ExportWord("w:vAlign", format.HasAlign(), GetWord(value_names::VERTICAL_JC, format.GetAlign()));
+    ExportFlag("w:hideMark", format.HasHideCellMarker(), format.GetHideCellMarker());
 }
 
 void FormatFileExporter::ExportWidth(std::string_view name, const TableWidth& width) {

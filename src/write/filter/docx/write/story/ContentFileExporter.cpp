@@ -16,6 +16,7 @@
 #include "write/model/drawing/WriteTextBox.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/TableGrid.h"
+#include "write/model/nodes/CellDirection.h"
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/RowNode.h"
 #include "write/model/nodes/TableNode.h"
@@ -191,7 +192,7 @@ void ContentFileExporter::ExportRowNode(const qro_write::RowNode& row) {
 
 void ContentFileExporter::ExportCellNode(const qro_write::CellNode& cell) {
     const XMLElement element(xml_, "w:tc");
-    formats_.ExportCellFormat(cell.GetFormatIndex());
+    formats_.ExportCellFormat(cell.GetFormatIndex(), qro_write::getDirectionOfPage(cell));
     ExportContent(cell);
     const Node* last = cell.GetChildNode(cell.GetChildCount() - 1);
     if (!last || last->GetNodeType() != qro_text::NODE_PARAGRAPH)
