@@ -29,6 +29,7 @@ using test_support::DocumentBuilder;
 constexpr int ARABIC = 1025;
 constexpr int PERSIAN = 1065;
 constexpr int HEBREW = 1037;
+constexpr int HINDI = 1081;
 
 // Gives each character one glyph of its own code; the second character gets two more.
 class FakeBuilder final : public qro_text_ctrl::IBidiParagraphBuilder {
@@ -245,7 +246,10 @@ TEST_F(BidiParagraphReaderTest, HebrewTextKeepsItsNumbers) {
     } cases[] = {{u"\u05D0 (1948) \u0628 1948", 3, ARABIC, u'1'},
                  {u"\u05D0 (1948) \u0628 1948", 11, ARABIC, u'\u0661'},
                  {u"1948 \u05D0", 0, ARABIC, u'1'},
-                 {u"054-123 \u05D0", 3, 0, u'-'}};
+                 {u"054-123 \u05D0", 3, 0, u'-'},
+                 {u"054-123", 3, 0, u'-'},
+                 {u"054-123", 3, HINDI, u'-'},
+                 {u"054-123", 0, ARABIC, u'\u0660'}};
     for (const auto& [text, offset, language, expected] : cases) {
         SCOPED_TRACE(qro_base::ToUtf8(text));
         const int start = static_cast<int>(GetRoot().GetSize());
@@ -255,7 +259,7 @@ TEST_F(BidiParagraphReaderTest, HebrewTextKeepsItsNumbers) {
         const CharInfo info = ReadCharacters(reader, 1).front();
         EXPECT_EQ(info.code, expected);
         // What may stand in a number depends on the language.
-        EXPECT_EQ(info.langCode == HEBREW, expected != u'\u0661');
+        EXPECT_EQ(info.langCode == HEBREW, expected < u'\u0660');
         reader.Clear();
     }
 }

@@ -416,6 +416,34 @@ TEST_F(FloatingObjectsTest, StayWhenTheyPushTheirTextAway) {
     EXPECT_GE(blocks[1].y, blocks[0].y + blocks[0].height - TOLERANCE);
 }
 
+// Half of its outline reaches over the lower edge of the table, below which it stands.
+TEST_F(FloatingObjectsTest, LeaveTheTableBeforeThemInItsPlace) {
+    ShapePosition position = makePosition(0, 0);
+    position.SetHorizontalRelativeFrom(AnchorValue::COLUMN);
+    position.SetVerticalRelativeFrom(AnchorValue::PARAGRAPH);
+    layout_.builder.BeginTable(-1, {5000});
+    layout_.builder.BeginRow();
+    layout_.builder.AddCell(u"cell");
+    layout_.builder.EndRow();
+    layout_.builder.EndTable();
+    layout_.builder.BeginParagraph();
+    auto& drawings = layout_.session.GetDocument()->GetDrawingGroupContainer();
+    layout_.builder.AddShape(2000, 900, &position)
+        .SetLineFormatIndex(drawings.GetDefaultLineFormatIndex());
+    layout_.builder.AddText(u"beside");
+    layout_.builder.EndParagraph();
+    layout_.Layout();
+
+    const qro_ctrl::AbstractLayout& table = *GetColumn().GetChild(0);
+    EXPECT_EQ(table.GetY(), 0);
+    const auto shapes = layout_.GetPage(0).GetContentShapeLayouts();
+    ASSERT_EQ(shapes.size(), 1u);
+    EXPECT_NEAR(shapes[0]->GetY(), 1000 + table.GetHeight(), 10);
+    const std::vector<Rect> blocks = GetBlocks(0);
+    ASSERT_EQ(blocks.size(), 1u);
+    EXPECT_GE(blocks[0].x, 3000 - TOLERANCE);
+}
+
 // Beside the shape the first line has no room for all words, and the next page is the first with
 // room for the second picture. Where its run has another direction, the shape begins a piece of the
 // line.

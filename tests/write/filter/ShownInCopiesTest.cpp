@@ -28,7 +28,10 @@
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/Frame.h"
 #include "write/model/nodes/ShapeNode.h"
+#include "write/model/resolvers/PushedNode.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 #include "write/model/styles/Style.h"
+#include "write/model/styles/TableStyleOverride.h"
 
 namespace {
 
@@ -195,7 +198,6 @@ TEST_F(ShownInCopies, RowsWithVisibleTextAreNotHidden) {
     }
 }
 
-// Others don't ask the style for the rest of a frame, and show it elsewhere.
 // Whose cells don't say that their text runs as that of the page.
 TEST_F(ShownInCopies, TablesOnPagesWithVerticalText) {
     using qro_text::TextDirectionValue;
@@ -255,6 +257,67 @@ TEST_F(ShownInCopies, TablesOnPagesWithVerticalText) {
     EXPECT_EQ(readDirections(opened.document), expected);
 }
 
+// A style turns the cells of its tables, and some of them say otherwise.
+TEST_F(ShownInCopies, CellsOfStylesThatTurnText) {
+    using qro_text::TextDirectionValue;
+    const auto turned = [](int direction) {
+        qro_write::CellFormat cell;
+        cell.SetTextFlow(direction);
+        return cell;
+    };
+    const test_support::StyleFormats upwards = {.cell = turned(TextDirectionValue::BT_LR)};
+    const int whole = builder_.AddStyle(qro_write::Style::TABLE, u"Whole", -1, upwards);
+    const int head = builder_.AddStyle(qro_write::Style::TABLE, u"Head", -1, {},
+                                       {{qro_write::TableStyleOverride::FIRST_ROW, upwards}});
+    qro_write::SectionProperties page;
+    builder_.SetSectionProperties(page);
+    for (const int direction : {TextDirectionValue::LR_TB, TextDirectionValue::TB_RL}) {
+        page.SetTextDirection(direction);
+        if (direction != TextDirectionValue::LR_TB)
+            builder_.BeginSection(page);
+        for (const int style : {whole, head}) {
+            qro_write::TableFormat table;
+            table.SetStyleIndex(style);
+            qro_write::TableLook look;
+            look.SetFlag(qro_write::TableLook::FIRST_ROW, true);
+            table.SetLook(look);
+            builder_.BeginTable(builder_.Add(table));
+            builder_.BeginRow();
+            builder_.AddCell(u"as the style");
+            builder_.AddCell(u"usual", builder_.Add(turned(TextDirectionValue::LR_TB)));
+            builder_.EndRow();
+            builder_.EndTable();
+            builder_.AddParagraph(u"between");
+        }
+    }
+    // Of all cells, as they are shown.
+    const auto readDirections = [](qro_write::Document& document) {
+        std::string directions;
+        qro_write_filter::WriteFormatResolveHandler resolver(document);
+        const auto visit = [&](const auto& self, const qro_text::CompositeNode& parent) -> void {
+            for (int index = 0; index < parent.GetChildCount(); ++index) {
+                const qro_text::Node& child = *parent.GetChildNode(index);
+                const qro_filter::PushedNode pushed(resolver, &child);
+                if (child.GetNodeType() == qro_text::NODE_CELL)
+                    directions += std::to_string(resolver.GetCellResolver().GetTextFlow());
+                else if (child.GetNodeType() != qro_text::NODE_PARAGRAPH && !child.IsLeaf())
+                    self(self, static_cast<const qro_text::CompositeNode&>(child));
+            }
+        };
+        visit(visit, *document.GetMainStory()->GetRootNode());
+        return directions;
+    };
+    const std::string expected = "20202020";
+    ASSERT_EQ(readDirections(session_.document), expected);
+    EXPECT_EQ(readDirections(SaveDoc()->document), expected);
+    SaveDocx("word/document.xml");
+    TestFilterSession opened(folder_.GetPath("copy.docx"), folder_.GetPath());
+    qro_write_filter::DocxImportFilter filter;
+    EXPECT_EQ(opened.Import(filter), 0);
+    EXPECT_EQ(readDirections(opened.document), expected);
+}
+
+// Others don't ask the style for the rest of a frame, and show it elsewhere.
 TEST_F(ShownInCopies, FramesAreComplete) {
     using qro_write::AnchorValue;
     using qro_write::Frame;

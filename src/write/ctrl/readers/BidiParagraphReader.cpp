@@ -354,8 +354,12 @@ void BidiParagraphReader::UpdateRun(int charType) {
     langCode_ =
         charType == CharacterType::TYPE_EAST_ASIAN ? languages_.eastAsian : languages_.other;
     // Hebrew text often has no language, or that of the document's defaults, which is Arabic.
-    // Numbers look different then, and fall apart.
-    if (rtl_ && IsHebrew(reader_.FindLetter()))
+    // Numbers look different then, and fall apart. So do those in lines without any letter,
+    // unless their language has digits of its own.
+    if (!rtl_)
+        return;
+    const char16_t letter = reader_.FindLetter();
+    if (IsHebrew(letter) || (letter == 0 && GetLocalDigit(u'0', langCode_) == u'0'))
         langCode_ = HEBREW;
 }
 

@@ -271,7 +271,7 @@ void StoryBuilder::SetSectionProperties(std::unique_ptr<qro_write::SectionProper
         return;
     properties->MakeRoomForText();
     section->SetSectionProperties(properties.release());
-    qro_write::letCellsFollowPage(*section, document_.GetFormatManager());
+    qro_write::letCellsFollowPage(*section, document_);
 }
 
 void StoryBuilder::EndSection(std::unique_ptr<qro_write::SectionProperties> properties,

@@ -2,11 +2,13 @@
 
 #include "common/Storage.h"
 #include "text/nodes/NodeUtils.h"
+#include "write/model/Document.h"
 #include "write/model/formats/CellFormat.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/SectionNode.h"
+#include "write/model/styles/StyleManager.h"
 
 namespace qro_write {
 
@@ -57,8 +59,26 @@ TextDirectionValue::DIRECTION getDirectionOfPage(const CellNode& cell) {
                    : TextDirectionValue::LR_TB;
 }
 
-void letCellsFollowPage(SectionNode& section, const FormatManager& formats) {
-    FollowPage(section, WithoutRotation(GetDirection(section)), formats);
+bool hasStyleWithCellDirection(const Document& document) {
+    const auto hasDirection = [&](const auto& pool) {
+        for (int index = 0; index < pool.GetSize(); ++index) {
+            const auto* part = pool.Get(index);
+            const CellFormat* format =
+                part ? qro_common::Find(document.GetFormatManager().GetCellFormats(),
+                                        part->GetCellFormatIndex())
+                     : nullptr;
+            if (format && format->HasTextFlow())
+                return true;
+        }
+        return false;
+    };
+    const StyleManager& styles = document.GetStyleManager();
+    return hasDirection(styles.GetStyles()) || hasDirection(styles.GetTableStyleOverrides());
+}
+
+void letCellsFollowPage(SectionNode& section, const Document& document) {
+    if (!hasStyleWithCellDirection(document))
+        FollowPage(section, WithoutRotation(GetDirection(section)), document.GetFormatManager());
 }
 
 }  // namespace qro_write

@@ -11,8 +11,11 @@ namespace qro_write {
 // What such a cell has to tell them. LR_TB where text runs in lines as usual, and outside the body.
 qro_text::TextDirectionValue::DIRECTION getDirectionOfPage(const CellNode& cell);
 
+// Whether a table style says how text runs: cells of such tables follow the style, not the page.
+bool hasStyleWithCellDirection(const Document& document);
+
 // Takes the direction of their page from the cells of a section that has just been read: they
-// follow when it changes.
-void letCellsFollowPage(SectionNode& section, const FormatManager& formats);
+// follow when it changes. Not where a style would turn their text.
+void letCellsFollowPage(SectionNode& section, const Document& document);
 
 }  // namespace qro_write

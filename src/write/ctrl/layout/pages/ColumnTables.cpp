@@ -364,9 +364,10 @@ void ColumnLayout::Flow::AvoidFloatingLayouts(const qro_ctrl::AbstractLayout& ta
     const float top = origin.y - anchor_->originY;
     float moveDown = 0;
     const float height = std::min(table.GetHeight(), std::max(room, 0.0f));
+    // What only touches its lower edge leaves it alone.
     const auto spans = context_.lineSplitter->SplitVertically(
-        stack_.maxWidth, left, top + y, left + stack_.maxWidth, top + y + height, *anchor_, false,
-        moveDown);
+        stack_.maxWidth, left, top + y, left + stack_.maxWidth, top + y + height - 1, *anchor_,
+        false, moveDown);
     if (!spans)
         return;
     for (const qro_graphics::Rect& span : *spans) {

@@ -108,7 +108,7 @@ void DocumentFileHandler::EndSectPr(std::u16string&, std::u16string&) {
     if (CompositeNode* found = text_.frames.Find(ContentFrames::SECTION)) {
         auto& section = static_cast<SectionNode&>(*found);
         section.SetSectionProperties(sectionProperties_.release());
-        qro_write::letCellsFollowPage(section, document_.GetFormatManager());
+        qro_write::letCellsFollowPage(section, document_);
         sectionClosed_ = true;
     }
     sectionProperties_.reset();

@@ -37,6 +37,7 @@ ContentFileExporter::ContentFileExporter(std::string_view root, const StoryWrite
       xml_(writers.xml),
       formats_(writers.formats),
       drawings_(writers.drawings),
+      hasStyleWithCellDirection_(qro_write::hasStyleWithCellDirection(writers.document)),
       root_(root),
       state_{
           StoryMarkers(xml_, context_), ContentControls(xml_), InsertedFiles(xml_, context_), {}} {}
@@ -192,7 +193,9 @@ void ContentFileExporter::ExportRowNode(const qro_write::RowNode& row) {
 
 void ContentFileExporter::ExportCellNode(const qro_write::CellNode& cell) {
     const XMLElement element(xml_, "w:tc");
-    formats_.ExportCellFormat(cell.GetFormatIndex(), qro_write::getDirectionOfPage(cell));
+    formats_.ExportCellFormat(cell.GetFormatIndex(), hasStyleWithCellDirection_
+                                                         ? qro_text::TextDirectionValue::LR_TB
+                                                         : qro_write::getDirectionOfPage(cell));
     ExportContent(cell);
     const Node* last = cell.GetChildNode(cell.GetChildCount() - 1);
     if (!last || last->GetNodeType() != qro_text::NODE_PARAGRAPH)

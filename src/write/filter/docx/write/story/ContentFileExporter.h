@@ -174,6 +174,7 @@ private:
     bool IsLeftOut() const;
 
     DrawingExporter& drawings_;
+    const bool hasStyleWithCellDirection_;
     const std::string_view root_;
     State state_;
     std::u16string text_;  // reused
