@@ -416,6 +416,59 @@ TEST_F(FloatingObjectsTest, StayWhenTheyPushTheirTextAway) {
     EXPECT_GE(blocks[1].y, blocks[0].y + blocks[0].height - TOLERANCE);
 }
 
+// The lines are tried at the end of the first column, where only one of them has room.
+TEST_F(FloatingObjectsTest, GoToTheNextColumnWithTheirText) {
+    qro_write::SectionProperties page = test_support::MakeSmallPage();
+    page.GetCols().SetCount(2);
+    layout_.builder.SetSectionProperties(page);
+    qro_text::ParagraphFormat format = test_support::MakeExactLines();
+    format.SetWidowControl(true);
+    const int lines = layout_.builder.Add(format);
+    ShapePosition position = makePosition(0, 0);
+    position.SetHorizontalRelativeFrom(AnchorValue::COLUMN);
+    position.SetVerticalRelativeFrom(AnchorValue::PARAGRAPH);
+    for (int line = 0; line < 9; ++line)
+        layout_.builder.AddParagraph(u"above", lines);
+    layout_.builder.BeginParagraph(lines);
+    layout_.builder.AddShape(1000, 900, &position);
+    layout_.builder.AddText(makeText(8));
+    layout_.builder.EndParagraph();
+    layout_.Layout();
+
+    const ColumnLayout& column = *layout_.GetPage(0).GetLastSectionLayout()->GetColumn(1);
+    ASSERT_EQ(column.GetChildCount(), 1);
+    const auto shapes = layout_.GetPage(0).GetContentShapeLayouts();
+    ASSERT_EQ(shapes.size(), 1u);
+    EXPECT_NEAR(shapes[0]->GetX(), 1000 + column.GetX(), TOLERANCE);
+    EXPECT_NEAR(shapes[0]->GetY(), 1000, TOLERANCE);
+}
+
+// The picture in the middle of the page belongs to the second column.
+TEST_F(FloatingObjectsTest, TextOfEarlierColumnsMakesWay) {
+    qro_write::SectionProperties page = test_support::MakeSmallPage();
+    page.GetCols().SetCount(2);
+    layout_.builder.SetSectionProperties(page);
+    const int lines = layout_.builder.Add(test_support::MakeExactLines());
+    for (int line = 0; line < 10; ++line)
+        layout_.builder.AddParagraph(u"lorem ipsum dolor sit", lines);
+    const ShapePosition position = makePosition(1500, 3000);
+    layout_.builder.BeginParagraph(lines);
+    layout_.builder.AddShape(5000, 800, &position);
+    layout_.builder.AddText(u"anchor");
+    layout_.builder.EndParagraph();
+    layout_.Layout();
+
+    const auto shapes = layout_.GetPage(0).GetContentShapeLayouts();
+    ASSERT_EQ(shapes.size(), 1u);
+    const Rect shape(shapes[0]->GetX(), shapes[0]->GetY(), shapes[0]->GetWidth(),
+                     shapes[0]->GetHeight());
+    const std::vector<Rect> blocks = GetBlocks(0);
+    ASSERT_GE(blocks.size(), 7u);
+    for (const Rect& block : blocks)
+        EXPECT_FALSE(overlap(block, shape)) << block.y;
+    layout_.ExpectCovered();
+}
+
 // Half of its outline reaches over the lower edge of the table, below which it stands.
 TEST_F(FloatingObjectsTest, LeaveTheTableBeforeThemInItsPlace) {
     ShapePosition position = makePosition(0, 0);

@@ -253,6 +253,13 @@ TEST_F(DocPropertyWritersTest, GivesBackSections) {
     EXPECT_EQ(usual.GetPageNumberStart(), -1);
     EXPECT_EQ(usual.GetPageWidth(), SectionProperties().GetPageWidth());
     EXPECT_TRUE(usual.GetPortrait());
+
+    // Usual notes, in a document that has them otherwise.
+    qro_write::NoteFormat ownNotes(0, 0, 0, 0);
+    ownNotes.Reset(true);
+    SectionProperties own;
+    own.SetFootnoteFormat(document_.GetNoteManager().AddNoteFormat(ownNotes));
+    EXPECT_EQ(Reopen(own).GetFootnoteFormat(), own.GetFootnoteFormat());
 }
 
 TEST_F(DocPropertyWritersTest, GivesBackRows) {

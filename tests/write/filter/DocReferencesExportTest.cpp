@@ -524,5 +524,59 @@ TEST_F(DocReferences, FieldsWithOthersInTheirResultsStayVisible) {
     EXPECT_EQ(ReadSavedFieldCodes(), expected);
 }
 
+// Other programs show only the first word of a button, or what stands in brackets. What somebody
+// has typed into a template is text by then.
+TEST_F(DocReferences, WordsInThePlaceOfButtonsAreText) {
+    const struct {
+        std::u16string instruction;
+        std::u16string text;
+        bool hasSeparator;
+        bool isText;
+    } cases[] = {
+        {u" MACROBUTTON NoMacro ", u"[Click here]", false, false},
+        {u" MACROBUTTON NoMacro ", u"Name", true, false},
+        {u" MACROBUTTON Update ", u"Click to update", false, false},
+        {u" MACROBUTTON NoMacro ", u"Ms Ada Holm", false, true},
+        {u"MACROBUTTON  None ", u"Your name", true, true},
+        {u" MACROBUTTON NoMacro ", u"[Ms] Ada ", false, true},
+    };
+    std::u16string expected;
+    for (const auto& test : cases) {
+        builder_.BeginParagraph();
+        builder_.AddText(u"To ");
+        builder_.BeginField().SetType(qro_write::FieldType::MACROBUTTON);
+        builder_.AddText(test.instruction + test.text);
+        if (test.hasSeparator)
+            builder_.SeparateField();
+        builder_.EndField();
+        builder_.AddText(u".");
+        builder_.EndParagraph();
+
+        expected += u"To ";
+        expected += test.isText ? test.text
+                                : u"\x13" + test.instruction + test.text +
+                                      (test.hasSeparator ? u"\x14\x15" : u"\x15");
+        expected += u".\n";
+    }
+    const auto readText = [](qro_write::Document& document) {
+        const qro_text::CompositeNode& root = *document.GetMainStory()->GetRootNode();
+        uint64_t length = root.GetSize();
+        std::u16string text;
+        root.FillContents(text, 0, length);
+        return text;
+    };
+    constexpr std::u16string_view NAME = u"Ada Holm";
+    const auto name = static_cast<int>(readText(session_.document).find(NAME));
+    builder_.AddBookmark(u"name", name, name + static_cast<int>(NAME.size()));
+    SaveAndOpen();
+
+    EXPECT_EQ(readText(opened_->document), expected);
+    const auto* bookmarks = opened_->document.GetMainStory()->GetBookmarkManager();
+    const qro_write::Bookmark* bookmark = bookmarks ? bookmarks->Find(u"name") : nullptr;
+    ASSERT_TRUE(bookmark);
+    EXPECT_EQ(bookmark->GetRange().GetStart(), static_cast<int>(expected.find(NAME)));
+    EXPECT_EQ(bookmark->GetRange().GetEnd(), static_cast<int>(expected.find(NAME) + NAME.size()));
+}
+
 }  // namespace
 }  // namespace qro_write_filter

@@ -35,7 +35,8 @@ bool FloatingLayout::MustFollowText(const qro_graphics::Point& place) const {
 }
 
 void FloatingLayout::FollowText(const qro_graphics::Point& place) {
-    const bool returns = moveCount_ > 0 && !DependsOnMove(earlierTextPlace_, place);
+    const bool sameColumn = std::abs(place.x - textPlace_.x) <= LayoutUtils::TWIP_EPSILON;
+    const bool returns = sameColumn && moveCount_ > 0 && !DependsOnMove(earlierTextPlace_, place);
     earlierTextPlace_ = std::exchange(textPlace_, place);
     ++moveCount_;
     if (returns)

@@ -76,7 +76,8 @@ public:
     // It doesn't do so for ever.
     bool MustFollowText(const qro_graphics::Point& place) const;
     // Takes the new place of the text. An object that pushes the text away in which it is anchored
-    // would be called there and back again: it stays where the text stood without it.
+    // would be called there and back again: it stays where the text stood without it. Text that is
+    // only tried at the end of a column doesn't keep it there.
     void FollowText(const qro_graphics::Point& place);
 
     // By the left edge alone. Positions are always finite.

@@ -436,7 +436,8 @@ private:
 
         if (record.anchoredCount > 0) {
             rebuild(LineContext::LineInfo::AFTER_ANCHORS);
-            if (result != RESULT_NO_ROOM && ExistContentShapeAboveLine(*anchor, line))
+            if (result != RESULT_NO_ROOM && (ExistContentShapeAboveLine(*anchor, line) ||
+                                             ExistContentShapeInOtherColumn(*anchor)))
                 return RESULT_REDO_PAGE;
         }
         if (result != RESULT_NO_ROOM &&
@@ -455,6 +456,19 @@ private:
         return std::any_of(layouts.begin(), layouts.end(), [&](const FloatingLayout* layout) {
             return layout->IsContentLayer() &&
                    anchor.originY + layout->GetY() - layout->GetTopSpace() < bottom;
+        });
+    }
+
+    // The columns before may hold text where an object of the line reaches.
+    bool ExistContentShapeInOtherColumn(const AnchorInfo& anchor) const {
+        if (context_.inCell || anchor.columnWidth >= anchor.textWidth)
+            return false;
+        const float start = anchor.columnX - anchor.originX - LayoutUtils::TWIP_EPSILON;
+        const float end = start + anchor.columnWidth + 2 * LayoutUtils::TWIP_EPSILON;
+        const auto& layouts = context_.line.floatingLayouts;
+        return std::any_of(layouts.begin(), layouts.end(), [&](const FloatingLayout* layout) {
+            return layout->IsContentLayer() &&
+                   (layout->GetX() < start || layout->GetX() + layout->GetWidth() > end);
         });
     }
 

@@ -1,11 +1,15 @@
 #include "write/filter/doc/write/DocTextWriter.h"
 
 #include <algorithm>
+#include <array>
+#include <string_view>
 
+#include "base/characters/CharacterType.h"
 #include "common/OleData.h"
 #include "drawing/model/GroupShape.h"
 #include "text/nodes/LineBreakNode.h"
 #include "text/nodes/NodeTracer.h"
+#include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/doc/records/FFData.h"
 #include "write/filter/doc/records/Fld.h"
@@ -20,6 +24,8 @@
 #include "write/model/annotations/Note.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteTextBox.h"
+#include "write/model/fields/FieldType.h"
+#include "write/model/fields/FieldWithoutResult.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/BinDataNode.h"
 #include "write/model/nodes/CommentRefNode.h"
@@ -72,6 +78,40 @@ bool IsLostData(const Field& field, const Field& outer) {
     const bool isInInstruction =
         outer.GetSeparatorNode() && field.GetBeginPos() < outer.GetSeparatorPos();
     return isInInstruction && !field.GetSeparatorNode() && !field.GetAddedData().empty();
+}
+
+// Whether a button runs no macro. Templates have such ones where somebody is to write.
+bool IsPlaceholder(std::u16string_view macro) {
+    constexpr std::array<std::u16string_view, 2> NAMES{u"nomacro", u"none"};
+    std::u16string name(macro);
+    std::ranges::transform(name, name.begin(), qro_base::CharacterType::ToLowerCase);
+    return std::ranges::find(NAMES, name) != NAMES.end();
+}
+
+// Of the text of a button, some programs show only the first word, or what stands in brackets.
+// Answers where the text of a placeholder begins in its paragraph if they would cut it, otherwise
+// -1.
+int FindCutText(const Field& field) {
+    const int textStart = field.GetType() == qro_write::FieldType::MACROBUTTON
+                              ? qro_write::FindButtonText(field)
+                              : -1;
+    if (textStart < 0)
+        return -1;
+    const int start = field.GetBeginNode()->GetStart() + 1;
+    const Node* end = field.GetSeparatorNode() ? field.GetSeparatorNode() : field.GetEndNode();
+    std::u16string instruction(static_cast<size_t>(end->GetStart() - start), u'\0');
+    static_cast<const ParagraphNode*>(end->GetParent())
+        ->GetText()
+        .CopyTo(start, static_cast<int>(instruction.size()), instruction.data());
+
+    std::u16string_view macro(instruction.data(), static_cast<size_t>(textStart - start));
+    std::u16string_view text = std::u16string_view(instruction).substr(macro.size());
+    macro = macro.substr(0, macro.find_last_not_of(u' ') + 1);
+    macro.remove_prefix(macro.find_last_of(u' ') + 1);
+    text = text.substr(0, text.find_last_not_of(u' ') + 1);
+    const bool isWhole =
+        text.starts_with(u'[') ? text.find(u']') == text.size() - 1 : text.find(u' ') == text.npos;
+    return isWhole || !IsPlaceholder(macro) ? -1 : textStart;
 }
 
 }  // namespace
@@ -194,6 +234,13 @@ void DocTextWriter::WriteText(const ParagraphNode& paragraph, const Node& run,
                               const PrlWriter& properties) {
     std::u16string text;
     equations_->Append(paragraph, run, text);
+    const int before = openFields_.empty() ? 0 : openFields_.back().textStart - run.GetStart();
+    if (before > 0) {
+        const size_t skipped = std::min(static_cast<size_t>(before), text.size());
+        text.erase(0, skipped);
+        positions_.AddOffset(qro_text::NodeUtils::GetAbsStart(run) + static_cast<int>(skipped),
+                             GetTextPosition());
+    }
     if (text.empty() || (!openFields_.empty() && openFields_.back().showsState))
         return;
     // They would end paragraphs, or stand for something else.
@@ -245,8 +292,16 @@ void DocTextWriter::WriteField(const qro_write::FieldNode& node) {
             leftOutField_ = field;
             return;
         }
-        openFields_.push_back({field});
-        AppendFieldMark(Fld::BEGIN, *field, node);
+        const int textStart = FindCutText(*field);
+        openFields_.push_back({.field = field, .textStart = textStart});
+        if (textStart < 0)
+            AppendFieldMark(Fld::BEGIN, *field, node);
+        return;
+    }
+    if (const auto open = FindOpenField(openFields_, *field);
+        open != openFields_.end() && open->textStart >= 0) {
+        if (&node == field->GetEndNode())
+            openFields_.erase(open);
         return;
     }
     // The data stand at the end of the instruction.

@@ -181,7 +181,10 @@ void SectionPropertiesWriter::WriteNotes(const SectionProperties& section, PrlWr
         list.Add(sprmSFEndnote, 0);
     if (const NoteFormat* footnotes =
             find(section.GetFootnoteFormat(), settings.GetFootnoteFormat())) {
-        if (footnotes->GetPosition() != NoteFormat::PAGE_BOTTOM)
+        // Where the notes of the document are others, also the usual place must be named.
+        const NoteFormat* common = notes.GetNoteFormat(settings.GetFootnoteFormat());
+        if (footnotes->GetPosition() != NoteFormat::PAGE_BOTTOM ||
+            (common && *common != *footnotes))
             list.Add(sprmSFpc, doc_values::FOOTNOTE_POSITIONS.GetCode(footnotes->GetPosition()));
         if (footnotes->GetRestart() != NoteFormat::CONTINUOUS)
             list.Add(sprmSRncFtn, footnotes->GetRestart());
