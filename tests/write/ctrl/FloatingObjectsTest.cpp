@@ -443,6 +443,41 @@ TEST_F(FloatingObjectsTest, GoToTheNextColumnWithTheirText) {
     EXPECT_NEAR(shapes[0]->GetY(), 1000, TOLERANCE);
 }
 
+// Without the picture, its heading would have room at the foot of the first column again.
+TEST_F(FloatingObjectsTest, KeepTheirTextInTheNextColumn) {
+    for (int linesAbove = 6; linesAbove < 10; ++linesAbove) {
+        SCOPED_TRACE(linesAbove);
+        test_support::TestLayout layout;
+        qro_write::SectionProperties page = test_support::MakeSmallPage();
+        page.GetCols().SetCount(2);
+        layout.builder.SetSectionProperties(page);
+        qro_text::ParagraphFormat format = test_support::MakeExactLines();
+        const int lines = layout.builder.Add(format);
+        format.SetKeepNext(true);
+        const int heading = layout.builder.Add(format);
+        for (int line = 0; line < linesAbove; ++line)
+            layout.builder.AddParagraph(u"above", lines);
+        ShapePosition position = makePosition(0, 500, ShapePositionValue::TOP_AND_BOTTOM);
+        position.SetHorizontalRelativeFrom(AnchorValue::COLUMN);
+        position.SetVerticalRelativeFrom(AnchorValue::PARAGRAPH);
+        layout.builder.BeginParagraph(heading);
+        layout.builder.AddShape(2000, 1500, &position);
+        layout.builder.AddText(u"heading");
+        layout.builder.EndParagraph();
+        layout.builder.AddParagraph(makeText(4), lines);
+        layout.Layout();
+
+        const ColumnLayout* column = layout.GetPage(0).GetLastSectionLayout()->GetColumn(1);
+        ASSERT_TRUE(column);
+        ASSERT_EQ(column->GetChildCount(), 2);
+        const auto shapes = layout.GetPage(0).GetContentShapeLayouts();
+        ASSERT_EQ(shapes.size(), 1u);
+        EXPECT_NEAR(shapes[0]->GetX(), 1000 + column->GetX(), TOLERANCE);
+        EXPECT_NEAR(shapes[0]->GetY(), 1500, TOLERANCE);
+        layout.ExpectCovered();
+    }
+}
+
 // The picture in the middle of the page belongs to the second column.
 TEST_F(FloatingObjectsTest, TextOfEarlierColumnsMakesWay) {
     qro_write::SectionProperties page = test_support::MakeSmallPage();
@@ -466,6 +501,27 @@ TEST_F(FloatingObjectsTest, TextOfEarlierColumnsMakesWay) {
     ASSERT_GE(blocks.size(), 7u);
     for (const Rect& block : blocks)
         EXPECT_FALSE(overlap(block, shape)) << block.y;
+    layout_.ExpectCovered();
+}
+
+// Neither has room for the table beside it.
+TEST_F(FloatingObjectsTest, KeepTablesBelowAllThatStandUnderEachOther) {
+    const ShapePosition first = makePosition(5000, 1000);
+    const ShapePosition second = makePosition(5000, 1950);
+    layout_.builder.BeginParagraph();
+    layout_.builder.AddShape(2000, 900, &first);
+    layout_.builder.AddShape(2000, 900, &second);
+    layout_.builder.AddText(u"beside");
+    layout_.builder.EndParagraph();
+    layout_.builder.BeginTable(-1, {5500});
+    layout_.builder.BeginRow();
+    layout_.builder.AddCell(u"cell");
+    layout_.builder.EndRow();
+    layout_.builder.EndTable();
+    layout_.builder.AddParagraph(u"after");
+    layout_.Layout();
+
+    EXPECT_GE(1000 + GetColumn().GetChild(1)->GetY(), 2850 - TOLERANCE);
     layout_.ExpectCovered();
 }
 

@@ -790,6 +790,19 @@ TEST_F(TypingTest, WritesParagraphsInThePlaceOfButtons) {
     EXPECT_EQ(document.GetText(), std::string(text).insert(text.find("lick"), "x"));
     EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
 
+    // Other programs show notes and fields elsewhere than in the text of a button.
+    select("lick");
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_FOOTNOTE));
+    EXPECT_EQ(document.GetText(), "a [C\x02lick] b\n");
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    document.Select(static_cast<int>(text.find('[')), static_cast<int>(text.find(']')) + 1);
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_FIELD_NUMBER,
+                                       int(qro_write::FieldType::PAGE), false, 0));
+    EXPECT_EQ(document.GetText(),
+              "a \x13 PAGE \x14"
+              "1\x15 b\n");
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+
     // Backspacing over its text doesn't go on in what it does, where nobody would see the new text.
     const auto end = static_cast<int>(text.find(']'));
     for (const int caret : {end, end + 1}) {

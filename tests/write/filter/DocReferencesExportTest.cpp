@@ -539,6 +539,9 @@ TEST_F(DocReferences, WordsInThePlaceOfButtonsAreText) {
         {u" MACROBUTTON NoMacro ", u"Ms Ada Holm", false, true},
         {u"MACROBUTTON  None ", u"Your name", true, true},
         {u" MACROBUTTON NoMacro ", u"[Ms] Ada ", false, true},
+        {u" MACROBUTTON DoFieldClick ", u"First aid", false, true},
+        {u" MACROBUTTON NoMacro ", u"\"Blue\"", false, true},
+        {u" MACROBUTTON NoMacro ", u"[A\\B]", false, true},
     };
     std::u16string expected;
     for (const auto& test : cases) {
@@ -558,6 +561,28 @@ TEST_F(DocReferences, WordsInThePlaceOfButtonsAreText) {
                                       (test.hasSeparator ? u"\x14\x15" : u"\x15");
         expected += u".\n";
     }
+    // They would show neither the mark nor the note.
+    builder_.BeginParagraph();
+    builder_.BeginField().SetType(qro_write::FieldType::MACROBUTTON);
+    builder_.AddText(u" MACROBUTTON NoMacro Chair");
+    builder_.AddFootnote(u"red");
+    builder_.EndField();
+    builder_.EndParagraph();
+    expected += u"Chair\x02\n";
+
+    // Nor a result that somebody has written in.
+    builder_.BeginParagraph();
+    builder_.BeginField().SetType(qro_write::FieldType::MACROBUTTON);
+    builder_.AddText(u" MACROBUTTON NoMacro [Place]");
+    builder_.SeparateField();
+    builder_.AddText(u"Oslo");
+    builder_.EndParagraph();
+    builder_.BeginParagraph();
+    builder_.AddText(u"Norway");
+    builder_.EndField();
+    builder_.EndParagraph();
+    expected += u"Oslo\nNorway\n";
+
     const auto readText = [](qro_write::Document& document) {
         const qro_text::CompositeNode& root = *document.GetMainStory()->GetRootNode();
         uint64_t length = root.GetSize();

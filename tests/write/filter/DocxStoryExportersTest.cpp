@@ -404,6 +404,42 @@ TEST_F(DocxStoryExport, NamesFieldsOfOtherLanguagesInEnglish) {
     }
 }
 
+// Some programs give the text of buttons a second time as their result, where people then type.
+// Others show that in the instruction.
+TEST_F(DocxStoryExport, WordsTypedIntoTheResultsOfButtonsAreText) {
+    const auto run = [](const std::string& content) { return "<w:r>" + content + "</w:r>"; };
+    const auto field = [&](const std::string& instruction, const std::string& result) {
+        return run(R"(<w:fldChar w:fldCharType="begin"/>)") +
+               run("<w:instrText>" + instruction + "</w:instrText>") +
+               run(R"(<w:fldChar w:fldCharType="separate"/>)") + result +
+               run(R"(<w:fldChar w:fldCharType="end"/>)");
+    };
+    const std::string before = run("<w:t>To</w:t>");
+    const std::string after = run("<w:t>.</w:t>");
+    const std::string name = run("<w:t>Ada</w:t>") + run("<w:tab/>") + run("<w:t>Holm</w:t>");
+    const std::string prompt = run("<w:t>[Your name]</w:t>");
+    const std::string lines = run("<w:t>Ada</w:t>") + "</w:p><w:p>" + run("<w:t>Holm</w:t>");
+    const std::string button = "MACROBUTTON NoMacro [Your name]";
+    const std::pair<std::string, std::string> cases[] = {
+        {field(button, prompt), field(button, prompt)},
+        {field(button, ""), field(button, "")},
+        {field(button, name), name},
+        {field(button, lines), lines},
+        {field("AUTHOR x", name), field("AUTHOR x", name)},
+    };
+    for (const auto& [content, saved] : cases) {
+        Open({{"w:document", "<w:body><w:p>" + before + content + after + "</w:p></w:body>"}});
+        qro_write::Field& opened =
+            *session_->document.GetMainStory()->GetFieldManager().GetAllFields()[0];
+        opened.SetType(content.find("MACROBUTTON") == content.npos
+                           ? qro_write::FieldType::AUTHOR
+                           : qro_write::FieldType::MACROBUTTON);
+        Save();
+        EXPECT_EQ(GetSaved("document", "<w:body>", "<w:sectPr>"),
+                  "<w:p>" + before + saved + after + "</w:p>");
+    }
+}
+
 // Other programs would show the word from the field's instruction, and once more from its result.
 TEST_F(DocxStoryExport, WritesReadingsAboveWordsAsRuby) {
     const auto field = [](const std::string& instruction, const std::string& result) {

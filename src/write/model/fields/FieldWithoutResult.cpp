@@ -23,6 +23,26 @@ int getStart(const Field& field) {
     return field.GetBeginNode()->GetStart() + 1;
 }
 
+// Of the paragraph that both nodes stand in.
+std::u16string readBetween(const qro_text::Node& first, const qro_text::Node& last) {
+    const int start = first.GetStart() + 1;
+    std::u16string text(static_cast<size_t>(std::max(last.GetStart() - start, 0)), u'\0');
+    static_cast<const qro_text::ParagraphNode*>(first.GetParent())
+        ->GetText()
+        .CopyTo(start, static_cast<int>(text.size()), text.data());
+    return text;
+}
+
+// Behind the word for the field, and what the button does.
+size_t findButtonText(std::u16string_view instruction) {
+    size_t position = instruction.find_first_not_of(BLANKS);
+    for (int word = 0; word < 2 && position != instruction.npos; ++word) {
+        position = instruction.find_first_of(BLANKS, position);
+        position = instruction.find_first_not_of(BLANKS, position);
+    }
+    return position;
+}
+
 // Empty for a field with a result, and for one that runs over several paragraphs.
 std::u16string readInstruction(const Field& field) {
     const qro_text::Node* begin = field.GetBeginNode();
@@ -35,13 +55,7 @@ std::u16string readInstruction(const Field& field) {
                                          separator->GetStart() + 1 != fieldEnd->GetStart());
     if (hasResult)
         return {};
-    const qro_text::Node* end = separator ? separator : fieldEnd;
-    const int start = getStart(field);
-    std::u16string text(static_cast<size_t>(std::max(end->GetStart() - start, 0)), u'\0');
-    static_cast<const qro_text::ParagraphNode*>(begin->GetParent())
-        ->GetText()
-        .CopyTo(start, static_cast<int>(text.size()), text.data());
-    return text;
+    return readBetween(*begin, separator ? *separator : *fieldEnd);
 }
 
 char16_t decodeWestern(int code) {
@@ -71,14 +85,27 @@ char16_t findCharacter(int code, const std::u16string& font) {
 int FindButtonText(const Field& field) {
     if (field.GetType() != FieldType::MACROBUTTON && field.GetType() != FieldType::GOTOBUTTON)
         return -1;
-    // Behind the word for the field, and what the button does.
-    const std::u16string instruction = readInstruction(field);
-    size_t position = instruction.find_first_not_of(BLANKS);
-    for (int word = 0; word < 2 && position != instruction.npos; ++word) {
-        position = instruction.find_first_of(BLANKS, position);
-        position = instruction.find_first_not_of(BLANKS, position);
-    }
-    return position == instruction.npos ? -1 : getStart(field) + static_cast<int>(position);
+    const size_t position = findButtonText(readInstruction(field));
+    return position == std::u16string::npos ? -1 : getStart(field) + static_cast<int>(position);
+}
+
+bool HasUnseenResult(const Field& field) {
+    const qro_text::Node* begin = field.GetBeginNode();
+    const qro_text::Node* separator = field.GetSeparatorNode();
+    const qro_text::Node* end = field.GetEndNode();
+    if (field.GetType() != FieldType::MACROBUTTON || !begin || !separator || !end ||
+        begin->GetParent() != separator->GetParent())
+        return false;
+    if (separator->GetParent() != end->GetParent())
+        return true;
+    const std::u16string result = readBetween(*separator, *end);
+    const std::u16string instruction = readBetween(*begin, *separator);
+    const size_t text = findButtonText(instruction);
+    const std::u16string shown = text == instruction.npos ? u"" : instruction.substr(text);
+    const auto trim = [](std::u16string_view words) {
+        return words.substr(0, words.find_last_not_of(BLANKS) + 1);
+    };
+    return !result.empty() && trim(result) != trim(shown);
 }
 
 bool ShowsSymbol(const Field& field) {

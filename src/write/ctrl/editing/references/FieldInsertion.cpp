@@ -10,6 +10,7 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/editing/references/FieldRemoval.h"
 #include "write/ctrl/editing/references/Hyperlinks.h"
 #include "write/ctrl/editing/text/DeletedText.h"
 #include "write/ctrl/editing/text/InsertedLook.h"
@@ -69,7 +70,9 @@ bool insertField(EditScope& scope, const NewField& field) {
     qro_write::Story* story = session.GetDocument()->GetStory(storyId);
     if (!story)
         return false;
-    const Range old = findSelectedText(scope, *story);
+    Range old = findSelectedText(scope, *story);
+    if (!turnButtonIntoText(session, old, &scope.GetEdit()))
+        return false;
     const bool replacesWords = hasOnlyWords(*story, old);
     if (!replacesWords && !old.IsEmpty() && !removeText(session, old, &scope.GetEdit()))
         return false;

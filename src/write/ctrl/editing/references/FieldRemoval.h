@@ -16,8 +16,9 @@ bool removeField(WriteDocumentSession& session, int storyId, int position,
                  qro_ctrl::CompoundEdit* edit, int& resultEnd);
 
 // Templates ask for text by a button that says where to click. It can't hold more than a paragraph,
-// so it becomes text when more is written into it; the range moves along. Elsewhere nothing
-// happens. False when the button can't go.
+// and other programs show notes and fields in it elsewhere or not at all, so it becomes text when
+// such are put into it; the range moves along. Elsewhere nothing happens. False when the button
+// can't go.
 bool turnButtonIntoText(WriteDocumentSession& session, Range& range, qro_ctrl::CompoundEdit* edit);
 
 }  // namespace qro_write_ctrl

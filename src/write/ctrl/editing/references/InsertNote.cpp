@@ -8,6 +8,7 @@
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/editing/references/FieldRemoval.h"
 #include "write/ctrl/editing/text/InsertedLook.h"
 #include "write/ctrl/layout/ParagraphNumberingHandler.h"
 #include "write/ctrl/readers/ParagraphFormatReader.h"
@@ -105,11 +106,17 @@ bool insertNote(EditScope& scope, int noteType) {
     const qro_write::Story* story = document.GetStory(selection.GetFocusRange()->storyId);
     if (!story)
         return false;
-    const int position = findMarkPosition(selection, *story);
+    int position = findMarkPosition(selection, *story);
     const qro_text::Node* leaf =
         position >= 0 ? GetNode(*story, qro_text::NODE_NONE, position, true) : nullptr;
     if (!leaf || !canHaveNotes(*leaf))
         return false;
+    Range place = *selection.GetFocusRange();
+    place.start = place.end = position;
+    if (!turnButtonIntoText(session, place, &scope.GetEdit()))
+        return false;
+    position = place.start;
+    leaf = GetNode(*story, qro_text::NODE_NONE, position, true);
     ParagraphFormatReader reader(document, story->GetId(), false);
     const bool rightToLeft = reader.Init(position) && reader.GetParagraphResolver().IsBidi();
     auto note = std::make_unique<Note>(document.IncreaseLastStoryId(), noteType);

@@ -21,6 +21,7 @@ struct AnchorInfo {
     float rightMargin = 0;  // how wide the area beside the text is
     float bottomMargin = 0;
     float columnX = 0;       // of the current column, absolute
+    float columnY = 0;       // likewise
     float columnIndent = 0;  // from there to the text of the line, beside floating objects
     float paragraphY = 0;    // absolute
     float lineY = 0;         // absolute
@@ -30,6 +31,7 @@ struct AnchorInfo {
     float textWidth = 0;     // between the margins
     float textHeight = 0;
     float columnWidth = 0;
+    bool columnsRightToLeft = false;  // the next column is on the left
 };
 
 }  // namespace qro_write_ctrl

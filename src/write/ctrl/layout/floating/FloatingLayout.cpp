@@ -37,10 +37,20 @@ bool FloatingLayout::MustFollowText(const qro_graphics::Point& place) const {
 void FloatingLayout::FollowText(const qro_graphics::Point& place) {
     const bool sameColumn = std::abs(place.x - textPlace_.x) <= LayoutUtils::TWIP_EPSILON;
     const bool returns = sameColumn && moveCount_ > 0 && !DependsOnMove(earlierTextPlace_, place);
+    if (!sameColumn)
+        placeInLeftColumn_ = textPlace_;
     earlierTextPlace_ = std::exchange(textPlace_, place);
     ++moveCount_;
     if (returns)
         StopFollowingText();
+}
+
+bool FloatingLayout::HasLeftWithText(const qro_graphics::Point& place,
+                                     bool columnsRightToLeft) const {
+    const float way = columnsRightToLeft ? place.x - textPlace_.x : textPlace_.x - place.x;
+    return placeInLeftColumn_ && way > LayoutUtils::TWIP_EPSILON &&
+           std::abs(place.x - placeInLeftColumn_->x) <= LayoutUtils::TWIP_EPSILON &&
+           place.y >= placeInLeftColumn_->y - LayoutUtils::TWIP_EPSILON;
 }
 
 bool FloatingLayout::DependsOnMove(const qro_graphics::Point& from,

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "common/graphics/Point.h"
 #include "ctrl/layout/AbstractLayout.h"
 #include "write/ctrl/layout/LayoutTypes.h"
@@ -68,9 +70,13 @@ public:
     void SetTextPlace(const qro_graphics::Point& place, int moveCount) {
         textPlace_ = place;
         moveCount_ = moveCount;
+        placeInLeftColumn_.reset();
     }
     int GetMoveCount() const { return moveCount_; }
-    void ResetMoveCount() { moveCount_ = 0; }
+    void ResetMoveCount() {
+        moveCount_ = 0;
+        placeInLeftColumn_.reset();
+    }
     void StopFollowingText() { moveCount_ = MAXIMUM_MOVES; }
     // Whether a new attempt has put its text elsewhere, so that the object has to move there, too.
     // It doesn't do so for ever.
@@ -79,6 +85,9 @@ public:
     // would be called there and back again: it stays where the text stood without it. Text that is
     // only tried at the end of a column doesn't keep it there.
     void FollowText(const qro_graphics::Point& place);
+    // Whether the text is back in the column that it left for the next one, where the object is by
+    // now. With the object it would have no room here, and leave again.
+    bool HasLeftWithText(const qro_graphics::Point& place, bool columnsRightToLeft) const;
 
     // By the left edge alone. Positions are always finite.
     bool operator<(const FloatingLayout& other) const { return GetX() < other.GetX(); }
@@ -91,7 +100,8 @@ private:
     bool inHeaderFooter_ = false;
     bool bottomLimited_ = false;
     qro_graphics::Point textPlace_;
-    qro_graphics::Point earlierTextPlace_;  // before the last move
+    qro_graphics::Point earlierTextPlace_;                  // before the last move
+    std::optional<qro_graphics::Point> placeInLeftColumn_;  // none while it has stayed in one
     int moveCount_ = 0;
 };
 

@@ -131,6 +131,7 @@ private:
     Step AddFloatingShape(FloatingContainerLayout& container, qro_write::ShapeNode& node,
                           qro_drawing::Shape& shape);
     void FollowText(const FloatingContainerLayout& container, FloatingLayout& layout);
+    bool BelongsToNextColumn(const FloatingLayout& layout) const;
     void RestartLine(FloatingContainerLayout& container);
     Step AddNoteReference();
     void AddShapeNotes(const qro_write::ShapeNode& node);

@@ -137,6 +137,10 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddFloating
                 result_ = RESULT_NO_ROOM;
             return EndAt(previous_);
         }
+        if (BelongsToNextColumn(*layout)) {
+            result_ = RESULT_NO_ROOM;
+            return EndAt(previous_);
+        }
         FollowText(container, *layout);
         ++line.metCount;
     } else if (!line.splittingSupported) {
@@ -167,6 +171,15 @@ void WriteTextLayoutBuilder::Fitter::FollowText(const FloatingContainerLayout& c
     LayoutUtils::SetFloatingLayoutXY(context_, container, layout);
     LayoutUtils::AdjustFloatingLayoutPosition(context_, container, layout);
     context_.line.objectMoved |= layout.IsContentLayer();
+}
+
+// Text at the top of a column stays, as no other has more room for it.
+bool WriteTextLayoutBuilder::Fitter::BelongsToNextColumn(const FloatingLayout& layout) const {
+    const AnchorInfo* anchor = context_.anchors.Top();
+    return anchor && !context_.inCell && layout.IsContentLayer() &&
+           LayoutUtils::IsLineSplittable(context_) &&
+           anchor->paragraphY > anchor->columnY + LayoutUtils::TWIP_EPSILON &&
+           layout.HasLeftWithText(anchor->GetTextPlace(), anchor->columnsRightToLeft);
 }
 
 void WriteTextLayoutBuilder::Fitter::RestartLine(FloatingContainerLayout& container) {

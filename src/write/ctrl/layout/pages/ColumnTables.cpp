@@ -362,27 +362,34 @@ void ColumnLayout::Flow::AvoidFloatingLayouts(const qro_ctrl::AbstractLayout& ta
     const qro_graphics::Point origin = context_.origins.Top();
     const float left = origin.x - anchor_->originX;
     const float top = origin.y - anchor_->originY;
-    float moveDown = 0;
-    const float height = std::min(table.GetHeight(), std::max(room, 0.0f));
-    // What only touches its lower edge leaves it alone.
-    const auto spans = context_.lineSplitter->SplitVertically(
-        stack_.maxWidth, left, top + y, left + stack_.maxWidth, top + y + height - 1, *anchor_,
-        false, moveDown);
-    if (!spans)
-        return;
-    for (const qro_graphics::Rect& span : *spans) {
-        if (span.width < table.GetWidth())
-            continue;
-        x = std::max(x, span.x - left);
-        y = span.y - top;
-        return;
+    // Below some objects, others may stand.
+    while (true) {
+        float moveDown = 0;
+        const float height = std::min(table.GetHeight(), std::max(room, 0.0f));
+        // What only touches its lower edge leaves it alone.
+        const auto spans = context_.lineSplitter->SplitVertically(
+            stack_.maxWidth, left, top + y, left + stack_.maxWidth, top + y + height - 1, *anchor_,
+            false, moveDown);
+        if (!spans)
+            return;
+        for (const qro_graphics::Rect& span : *spans) {
+            if (span.width < table.GetWidth())
+                continue;
+            x = std::max(x, span.x - left);
+            y = span.y - top;
+            return;
+        }
+        // No gap is wide enough: the table stands below the objects.
+        float below = spans->empty() ? y + moveDown : y;
+        if (const auto edges = FindFloatingEdges(top + below, top + below + height))
+            below = std::max(below, edges->bottom - top);
+        room -= below - y;
+        if (below - y < 1 || room <= 0) {
+            y = below;
+            return;
+        }
+        y = below;
     }
-    // No gap is wide enough: the table stands below the objects.
-    float below = spans->empty() ? y + moveDown : y;
-    if (const auto edges = FindFloatingEdges(top + below, top + below + height))
-        below = std::max(below, edges->bottom - top);
-    room -= below - y;
-    y = below;
 }
 
 void ColumnLayout::Flow::FillBesideFloatingLayouts(CrossTableLayoutRef& part,

@@ -159,6 +159,8 @@ private:
         context_.columnWidth = place.width;
         if (AnchorInfo* anchor = context_.anchors.Top()) {
             anchor->columnX = context_.origins.Top().x + place.x;
+            anchor->columnY = context_.origins.Top().y + place.y;
+            anchor->columnsRightToLeft = section_.rightToLeft_;
             anchor->columnWidth = place.width;
             anchor->columnIndent = 0;
         }

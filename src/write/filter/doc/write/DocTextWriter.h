@@ -83,7 +83,7 @@ private:
         bool hasData = false;           // the data of a form field are written
         std::u16string formState = {};  // which they tell
         bool showsState = false;        // behind its separator, and has no other result
-        // In its paragraph, for a button of which only the text is written; -1 for others.
+        // In the present paragraph, for a button of which only the text is written; -1 for others.
         int textStart = -1;
     };
     struct Section {

@@ -82,16 +82,18 @@ bool IsLostData(const Field& field, const Field& outer) {
 
 // Whether a button runs no macro. Templates have such ones where somebody is to write.
 bool IsPlaceholder(std::u16string_view macro) {
-    constexpr std::array<std::u16string_view, 2> NAMES{u"nomacro", u"none"};
+    constexpr std::array<std::u16string_view, 3> NAMES{u"nomacro", u"none", u"dofieldclick"};
     std::u16string name(macro);
     std::ranges::transform(name, name.begin(), qro_base::CharacterType::ToLowerCase);
     return std::ranges::find(NAMES, name) != NAMES.end();
 }
 
-// Of the text of a button, some programs show only the first word, or what stands in brackets.
-// Answers where the text of a placeholder begins in its paragraph if they would cut it, otherwise
-// -1.
+// Of the text of a button, some programs show only the first word, or what stands in brackets, and
+// no notes, pictures, quotes or what follows a backslash. They show no result at all. Answers where
+// the text begins in its paragraph if they would cut that of a placeholder, otherwise -1.
 int FindCutText(const Field& field) {
+    if (qro_write::HasUnseenResult(field))
+        return field.GetSeparatorNode()->GetStart() + 1;
     const int textStart = field.GetType() == qro_write::FieldType::MACROBUTTON
                               ? qro_write::FindButtonText(field)
                               : -1;
@@ -109,9 +111,12 @@ int FindCutText(const Field& field) {
     macro = macro.substr(0, macro.find_last_not_of(u' ') + 1);
     macro.remove_prefix(macro.find_last_of(u' ') + 1);
     text = text.substr(0, text.find_last_not_of(u' ') + 1);
+    const bool hasOthers = std::ranges::any_of(text, [](char16_t character) {
+        return character < FIRST_LETTER || character == u'"' || character == u'\\';
+    });
     const bool isWhole =
         text.starts_with(u'[') ? text.find(u']') == text.size() - 1 : text.find(u' ') == text.npos;
-    return isWhole || !IsPlaceholder(macro) ? -1 : textStart;
+    return (isWhole && !hasOthers) || !IsPlaceholder(macro) ? -1 : textStart;
 }
 
 }  // namespace
@@ -302,6 +307,8 @@ void DocTextWriter::WriteField(const qro_write::FieldNode& node) {
         open != openFields_.end() && open->textStart >= 0) {
         if (&node == field->GetEndNode())
             openFields_.erase(open);
+        else
+            open->textStart = 0;  // also in the paragraphs that follow
         return;
     }
     // The data stand at the end of the instruction.

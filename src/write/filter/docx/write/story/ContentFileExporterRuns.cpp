@@ -28,6 +28,7 @@
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/fields/FieldInstruction.h"
 #include "write/model/fields/FieldType.h"
+#include "write/model/fields/FieldWithoutResult.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/CommentRefNode.h"
 #include "write/model/nodes/FieldNode.h"
@@ -230,7 +231,8 @@ bool ContentFileExporter::IsLeftOut() const {
     if (state_.openFields.empty())
         return false;
     const OpenField& field = state_.openFields.back();
-    return field.isLeftOut || (field.inInstruction ? field.object != nullptr : field.showsState);
+    return field.isLeftOut ||
+           (field.inInstruction ? field.object || field.isText : field.showsState);
 }
 
 // Some programs work out the text of a field themselves, and lose that of comments whose marks
@@ -254,6 +256,7 @@ void ContentFileExporter::ExportFieldNode(const qro_write::FieldNode& node, bool
         openFields.back().hidesComments =
             field && field->GetType() != qro_write::FieldType::HYPERLINK && field->GetEndNode() &&
             field->GetEndNode()->GetParent() == node.GetParent();
+        openFields.back().isText = field && qro_write::HasUnseenResult(*field);
         type = "begin";
     } else if (node.GetNodeType() == qro_text::NODE_SEPARATE_FIELD) {
         if (!openFields.empty())
@@ -262,11 +265,11 @@ void ContentFileExporter::ExportFieldNode(const qro_write::FieldNode& node, bool
     }
     OpenField* open = openFields.empty() ? nullptr : &openFields.back();
     const auto write = [&](auto content) { insideRun ? content() : ExportRun(node, content); };
-    if (!open || !(open->object || open->isLeftOut)) {
+    if (!open || !(open->object || open->isLeftOut || open->isText)) {
         write([&] { ExportFieldMark(type, field); });
         if (type == "begin" && TakeTranslatedKeyword(node))
             write([&] { ExportText("w:instrText"); });
-    } else if (!open->isLeftOut && !open->isObjectWritten &&
+    } else if (open->object && !open->isLeftOut && !open->isObjectWritten &&
                (type == "end" ||
                 !document_.GetDrawingGroupContainer().FindShape(open->object->GetShapeId()))) {
         // No picture shows it, or the picture has been taken out of the field.
