@@ -39,6 +39,9 @@ GAPS = {"p", "br", "cr", "tab", "ptab", "sym", "drawing", "pict", "object", "foo
 LEFT_OUT = {"del", "moveFrom", "delText", "delInstrText", "instrText", "drawing", "pict", "object",
             "rt", "rPr", "pPr", "sdtPr", "sdtEndPr", "sectPr", "tblPr", "trPr", "tcPr"}
 
+# They show the end of their instruction.
+BUTTON = re.compile(r"\s*(?:MACROBUTTON|GOTOBUTTON)\s+\S+\s+(.*)", re.IGNORECASE | re.DOTALL)
+
 
 def split(tag):
     """Answers the namespace and the local name."""
@@ -65,6 +68,8 @@ class BodyReader:
             for prefix, uri in re.findall(rb'xmlns:([\w-]+)\s*=\s*["\']([^"\']*)', part))
         # For each open field, whether its instruction is being read.
         self.fields = []
+        self.instructions = []
+        self.result_starts = []
         self.check_boxes = []  # for each open field, its box or nothing
         self.read(xml.etree.ElementTree.fromstring(part))
 
@@ -85,6 +90,8 @@ class BodyReader:
         if name in ("footnoteReference", "endnoteReference"):
             self.references += [(name[:-9], value) for key, value in element.items()
                                 if split(key)[1] == "id"]
+        if name == "instrText" and self.instructions:
+            self.instructions[-1] += element.text or ""
         if name in LEFT_OUT:
             return
         if name == "AlternateContent":
@@ -105,11 +112,18 @@ class BodyReader:
                          if split(key)[1] == "fldCharType"), "")
             if kind == "begin":
                 self.fields.append(True)
+                self.instructions.append("")
+                self.result_starts.append(0)
                 self.check_boxes.append(find_check_box(element))
             elif kind == "separate" and self.fields:
                 self.fields[-1] = False
+                self.result_starts[-1] = len(self.text)
             elif kind == "end" and self.fields:
-                self.fields.pop()
+                has_result = not self.fields.pop() and len(self.text) > self.result_starts[-1]
+                self.result_starts.pop()
+                button = BUTTON.match(self.instructions.pop())
+                if button and not has_result:
+                    self.add(button[1])
                 self.add(self.check_boxes.pop())
             return
         unseen = is_unseen(element)

@@ -525,6 +525,43 @@ TEST_F(FloatingObjectsTest, KeepTablesBelowAllThatStandUnderEachOther) {
     layout_.ExpectCovered();
 }
 
+// The first picture has no room for the table beside it. The second one, of the text after the
+// table, keeps a distance from text.
+TEST_F(FloatingObjectsTest, LeaveTheTableBetweenThem) {
+    for (const bool hasFirst : {false, true}) {
+        SCOPED_TRACE(hasFirst);
+        test_support::TestLayout layout;
+        layout.builder.SetSectionProperties(test_support::MakeSmallPage());
+        const ShapePosition first = makePosition(5000, 1000);
+        ShapePosition second = makePosition(0, 0);
+        second.SetHorizontalRelativeFrom(AnchorValue::COLUMN);
+        second.SetVerticalRelativeFrom(AnchorValue::PARAGRAPH);
+        second.SetDistanceTop(100);
+        layout.builder.BeginParagraph();
+        if (hasFirst)
+            layout.builder.AddShape(2000, 900, &first);
+        layout.builder.AddText(u"beside");
+        layout.builder.EndParagraph();
+        layout.builder.BeginTable(-1, {5500});
+        layout.builder.BeginRow();
+        layout.builder.AddCell(u"cell");
+        layout.builder.EndRow();
+        layout.builder.EndTable();
+        layout.builder.BeginParagraph();
+        layout.builder.AddShape(2000, 900, &second);
+        layout.builder.AddText(u"after");
+        layout.builder.EndParagraph();
+        layout.Layout();
+
+        const ColumnLayout& column = *layout.GetPage(0).GetLastSectionLayout()->GetColumn(0);
+        const qro_ctrl::AbstractLayout& table = *column.GetChild(1);
+        const auto shapes = layout.GetPage(0).GetContentShapeLayouts();
+        ASSERT_EQ(shapes.size(), hasFirst ? 2u : 1u);
+        EXPECT_NEAR(shapes.back()->GetY(), 1000 + table.GetY() + table.GetHeight(), 10);
+        layout.ExpectCovered();
+    }
+}
+
 // Half of its outline reaches over the lower edge of the table, below which it stands.
 TEST_F(FloatingObjectsTest, LeaveTheTableBeforeThemInItsPlace) {
     ShapePosition position = makePosition(0, 0);
@@ -602,6 +639,22 @@ TEST_F(FloatingObjectsTest, MakeWayForEachOtherUnlessBothMayOverlap) {
     ASSERT_EQ(layouts.size(), std::size(expected));
     for (size_t index = 0; index < layouts.size(); ++index)
         EXPECT_EQ(layouts[index]->GetBounds(), expected[index]) << index;
+}
+
+// The page is 6000 high.
+TEST_F(FloatingObjectsTest, StayOnThePageWhenTheyMakeWay) {
+    layout_.builder.BeginParagraph();
+    for (const float y : {3500, 4000}) {
+        ShapePosition position = makePosition(1000, y);
+        position.SetAllowOverlap(false);
+        layout_.builder.AddShape(6000, 6000 - y, &position);
+    }
+    layout_.builder.EndParagraph();
+    layout_.Layout();
+
+    const auto layouts = layout_.GetPage(0).GetContentShapeLayouts();
+    ASSERT_EQ(layouts.size(), 2u);
+    EXPECT_EQ(layouts[1]->GetY(), 4000);
 }
 
 TEST_F(FloatingObjectsTest, BoxesThatFitTheirTextIgnoreThePage) {

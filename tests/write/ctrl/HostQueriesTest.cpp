@@ -12,6 +12,7 @@
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
+#include "write/model/fields/FieldType.h"
 #include "write/model/formats/ShapePosition.h"
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/NodeUtils.h"
@@ -246,15 +247,18 @@ TEST_F(HostQueriesTest, OffersWhatWasCopied) {
     document.builder.SeparateField();
     document.builder.AddText(u"3");
     document.builder.EndField();
+    document.builder.BeginField().SetType(qro_write::FieldType::MACROBUTTON);
+    document.builder.AddText(u" MACROBUTTON None Ada");
+    document.builder.EndField();
     const int shapeId = document.builder.AddShape(2880, 1440).GetShapeId();
     document.builder.EndParagraph();
     document.builder.AddParagraph(u"end");
     document.Open();
     EXPECT_FALSE(host().HasClipContents(id) || host().GetCopiedShapeInfo(id));
-    document.Select(0, 18);
+    document.Select(0, 41);
     ASSERT_TRUE(document.Run(ActionId::COPY_CONTENTS));
     EXPECT_TRUE(host().HasClipContents(id));
-    EXPECT_EQ(host().GetClipContents(id), u"ab \u2713\u21923");
+    EXPECT_EQ(host().GetClipContents(id), u"ab \u2713\u21923Ada");
     const std::optional<ShapeInfo> shape = host().GetCopiedShapeInfo(id);
     ASSERT_TRUE(shape);
     EXPECT_EQ(shape->id, shapeId);

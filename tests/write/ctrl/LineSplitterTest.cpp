@@ -115,6 +115,22 @@ TEST(LineSplitterTest, MovesLinesWithoutRoomBelowTheObjects) {
     EXPECT_EQ(clearing.moveDown, 900);
 }
 
+// Tall pictures in the columns beside that of the line.
+TEST(LineSplitterTest, IgnoresObjectsOfOtherColumns) {
+    const Object left{Rect(-6000, 900, 5000, 4000), Value::BOTH_SIDES, Value::TOP_AND_BOTTOM};
+    const Object right{Rect(10000, 900, 5000, 4000), Value::BOTH_SIDES, Value::TOP_AND_BOTTOM};
+
+    Splitter below({left, {Rect(0, 900, 9400, 1000)}, right});
+    auto blocks = below.Split();
+    ASSERT_TRUE(blocks);
+    EXPECT_TRUE(blocks->empty());
+    EXPECT_EQ(below.moveDown, 900);
+
+    blocks = Splitter({left, {Rect(0, 900, 2000, 1000)}, right}).Split();
+    ASSERT_TRUE(blocks);
+    EXPECT_EQ(*blocks, Blocks{Rect(2179, 1000, 7180, 276)});
+}
+
 TEST(LineSplitterTest, TellsWhereTextBeginsBesideAnObjectInTheColumn) {
     Splitter splitter({{Rect(100, 900, 900, 1000)}});
     splitter.anchor.originX = 500;

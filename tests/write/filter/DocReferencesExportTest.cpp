@@ -541,6 +541,7 @@ TEST_F(DocReferences, WordsInThePlaceOfButtonsAreText) {
         {u" MACROBUTTON NoMacro ", u"[Ms] Ada ", false, true},
         {u" MACROBUTTON DoFieldClick ", u"First aid", false, true},
         {u" MACROBUTTON NoMacro ", u"\"Blue\"", false, true},
+        {u" MACROBUTTON NoMacro ", u"\u201CBlue\u201D", false, true},
         {u" MACROBUTTON NoMacro ", u"[A\\B]", false, true},
     };
     std::u16string expected;

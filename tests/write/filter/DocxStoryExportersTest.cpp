@@ -425,6 +425,9 @@ TEST_F(DocxStoryExport, WordsTypedIntoTheResultsOfButtonsAreText) {
         {field(button, ""), field(button, "")},
         {field(button, name), name},
         {field(button, lines), lines},
+        // Others show no single character in the place of a prompt either.
+        {field("MACROBUTTON NoMacro 2", ""), run("<w:t>2</w:t>")},
+        {field("MACROBUTTON Print 2", ""), field("MACROBUTTON Print 2", "")},
         {field("AUTHOR x", name), field("AUTHOR x", name)},
     };
     for (const auto& [content, saved] : cases) {

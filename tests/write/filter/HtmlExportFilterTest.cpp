@@ -33,7 +33,9 @@
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/html/read/HtmlImportFilter.h"
+#include "write/model/annotations/Field.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/fields/FieldType.h"
 #include "write/model/formats/Shade.h"
 #include "write/model/formats/TableGrid.h"
 #include "write/model/nodes/CellNode.h"
@@ -272,6 +274,24 @@ TEST_F(HtmlExportFilter, keepsLinks) {
     const std::string page = folder_.Read("a.html");
     EXPECT_NE(page.find("href=\"c.docx\""), page.npos);
     EXPECT_EQ(page.find("alert"), page.npos);
+}
+
+// People write into the prompts of templates, which are buttons.
+TEST_F(HtmlExportFilter, keepsWordsTypedOverPrompts) {
+    builder_.BeginParagraph();
+    builder_.AddText(u"Dear ");
+    builder_.BeginField().SetType(qro_write::FieldType::MACROBUTTON);
+    builder_.AddText(u" MACROBUTTON NoMacro Ms ");
+    builder_.BeginField();
+    builder_.AddText(u" AUTHOR ");
+    builder_.SeparateField();
+    builder_.AddText(u"Holm");
+    builder_.EndField();
+    builder_.AddText(u" MSc");
+    builder_.EndField();
+    builder_.AddText(u",");
+    builder_.EndParagraph();
+    EXPECT_TRUE(Reopen()->GetBodyText().ends_with(u"Dear Ms Holm MSc,\n"));
 }
 
 TEST_F(HtmlExportFilter, keepsTables) {

@@ -20,6 +20,7 @@
 #include "write/filter/text/TextExportFilter.h"
 #include "write/filter/text/TextImportFilter.h"
 #include "write/model/annotations/Field.h"
+#include "write/model/fields/FieldType.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/BeginFieldNode.h"
 #include "write/model/nodes/EndFieldNode.h"
@@ -222,6 +223,28 @@ TEST_F(TextFilters, SavesBreaksAndTheResultsOfFields) {
     NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, -1);
     session->document.GetMainStory()->GetRootNode()->Append(paragraph, nullptr);
     EXPECT_EQ(Save(*session), "\r\n12\r\n34\r\n5\r\n6");
+}
+
+// People write into the prompts of templates, which are buttons.
+TEST_F(TextFilters, SavesWordsTypedOverPrompts) {
+    const auto session = Open("");
+    auto* paragraph = NodeUtils::CreateParagraphNode(false, -1, -1);
+    qro_write::Field button;
+    button.SetType(qro_write::FieldType::MACROBUTTON);
+    auto* begin = new qro_write::BeginFieldNode(-1, &button);
+    auto* end = new qro_write::EndFieldNode(-1, &button);
+    button.SetBeginNode(begin);
+    button.SetEndNode(end);
+    NodeUtils::AppendTextNode(*paragraph, u"Dear ", nullptr, -1);
+    NodeUtils::AppendBeginFieldNode(*paragraph, *begin, nullptr);
+    NodeUtils::AppendTextNode(*paragraph, u" MACROBUTTON NoMacro Ms", nullptr, -1);
+    NodeUtils::AppendTabNode(*paragraph, nullptr, -1);
+    NodeUtils::AppendTextNode(*paragraph, u"Holm", nullptr, -1);
+    NodeUtils::AppendEndFieldNode(*paragraph, *end, nullptr);
+    NodeUtils::AppendTextNode(*paragraph, u",", nullptr, -1);
+    NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, -1);
+    session->document.GetMainStory()->GetRootNode()->Append(paragraph, nullptr);
+    EXPECT_EQ(Save(*session), "\r\nDear Ms\tHolm,");
 }
 
 TEST_F(TextFilters, SavesSymbolsAsAnyFontShowsThem) {

@@ -571,7 +571,11 @@ bool LayoutUtils::AdjustFloatingLayoutPosition(const LineContext& context,
     if (!isShape(layout) && lowestBottom + layout.GetHeight() > anchor.pageHeight)
         return false;  // text rather lies over text than outside the page
     const auto freeTop = findFreeTop(layout, obstacles, lowestBottom, anchor.pageHeight);
-    layout.SetY(freeTop.value_or(lowestBottom));
+    // Without a free place, it rather lies over others than outside the page.
+    const float lastTop = lowestBottom < anchor.pageHeight
+                              ? lowestBottom
+                              : std::max(anchor.pageHeight - layout.GetHeight(), top);
+    layout.SetY(freeTop.value_or(lastTop));
     return freeTop || isShape(layout);
 }
 

@@ -1,7 +1,6 @@
 #include "write/ctrl/queries/ClipboardQueries.h"
 
 #include <algorithm>
-#include <vector>
 
 #include "drawing/model/Shape.h"
 #include "text/formats/RunFonts.h"
@@ -10,7 +9,9 @@
 #include "write/ctrl/editing/clipboard/ClipContents.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/EquationText.h"
+#include "write/model/fields/HiddenInstructions.h"
 #include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/FieldNode.h"
 #include "write/model/nodes/ShapeNode.h"
 #include "write/model/nodes/SymbolNode.h"
 #include "write/model/nodes/SymbolText.h"
@@ -39,55 +40,37 @@ public:
 
 private:
     void AddRun(const qro_text::ParagraphNode& paragraph, const qro_text::Node& run) {
+        if (run.IsField()) {
+            instructions_.Follow(static_cast<const qro_write::FieldNode&>(run));
+            return;
+        }
+        if (instructions_.IsInside(run))
+            return;
         std::u16string text;
         if (run.GetNodeType() == qro_text::NODE_SYMBOL) {
             text =
                 qro_write::getSymbolText(static_cast<const qro_write::SymbolNode&>(run), formats_);
         } else if (run.GetNodeType() != qro_text::NODE_SOFT_HYPHEN) {
             equations_.Append(paragraph, run, text);
+            text.erase(0, instructions_.CountHidden(run));
             const auto* format = Find(formats_.GetRunFormats(), run.GetFormatIndex());
             if (const auto* fonts =
                     format ? Find(formats_.GetRunFonts(), format->GetRunFontsIndex()) : nullptr)
                 text = qro_write::replaceSymbols(text, *fonts);
         }
-        for (const char16_t character : text)
-            Add(character);
-    }
-
-    void Add(char16_t character) {
         constexpr char16_t OBJECT = 1;
         constexpr char16_t NOTE = 2;
         constexpr char16_t COMMENT = 5;
-        constexpr char16_t FIELD_BEGIN = 19;
-        constexpr char16_t FIELD_SEPARATOR = 20;
-        constexpr char16_t FIELD_END = 21;
-        switch (character) {
-            case OBJECT:
-            case NOTE:
-            case COMMENT:
-                return;
-            case FIELD_BEGIN:
-                isInstruction_.push_back(true);
-                return;
-            case FIELD_SEPARATOR:
-                if (!isInstruction_.empty())
-                    isInstruction_.back() = false;
-                return;
-            case FIELD_END:
-                if (!isInstruction_.empty())
-                    isInstruction_.pop_back();
-                return;
-            default:
-                if (std::find(isInstruction_.begin(), isInstruction_.end(), true) ==
-                    isInstruction_.end())
-                    text_ += character;
-        }
+        std::erase_if(text, [](char16_t character) {
+            return character == OBJECT || character == NOTE || character == COMMENT;
+        });
+        text_ += text;
     }
 
     const qro_write::FormatManager& formats_;
     qro_write::EquationText equations_;
     std::u16string text_;
-    std::vector<bool> isInstruction_;  // one for each field around the place
+    qro_write::HiddenInstructions instructions_;
 };
 
 }  // namespace

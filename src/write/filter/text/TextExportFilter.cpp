@@ -17,11 +17,11 @@
 #include "text/formats/RunFonts.h"
 #include "text/nodes/NodeTracer.h"
 #include "text/nodes/ParagraphNode.h"
-#include "write/filter/story/FieldInstructions.h"
 #include "write/filter/text/TextImportFilter.h"
 #include "write/model/Document.h"
 #include "write/model/EquationText.h"
 #include "write/model/Story.h"
+#include "write/model/fields/HiddenInstructions.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/FieldNode.h"
 #include "write/model/nodes/SymbolNode.h"
@@ -129,7 +129,7 @@ bool TextExportFilter::Write(qro_text::CompositeNode& root, qro_base::OutputStre
     if (!converter)
         return false;
     TextWriter writer(*converter, out);
-    FieldInstructions instructions;
+    qro_write::HiddenInstructions instructions;
     auto& document = static_cast<qro_write::Document&>(*session_->GetDocument());
     const qro_write::FormatManager& formats = document.GetFormatManager();
     qro_write::EquationText equations(formats);
@@ -150,38 +150,39 @@ bool TextExportFilter::Write(qro_text::CompositeNode& root, qro_base::OutputStre
                     return false;
                 break;
             case qro_text::NODE_TEXT:
-                if (!instructions.IsInside()) {
+                if (!instructions.IsInside(node)) {
                     const auto& paragraph =
                         static_cast<const qro_text::ParagraphNode&>(*node.GetParent());
                     std::u16string text;
                     equations.Append(paragraph, node, text);
+                    text.erase(0, instructions.CountHidden(node));
                     if (std::ranges::any_of(text, qro_write::isSymbol))
                         text = qro_write::replaceSymbols(text, GetFonts(document, node));
                     writer.Append(text);
                 }
                 break;
             case qro_text::NODE_SYMBOL:
-                if (!instructions.IsInside()) {
+                if (!instructions.IsInside(node)) {
                     writer.Append(qro_write::getSymbolText(
                         static_cast<const qro_write::SymbolNode&>(node), formats));
                 }
                 break;
             case qro_text::NODE_SOFT_HYPHEN:
-                if (!instructions.IsInside())
+                if (!instructions.IsInside(node))
                     writer.Append(u"\u00AD");
                 break;
             case qro_text::NODE_TAB:
-                if (!instructions.IsInside())
+                if (!instructions.IsInside(node))
                     writer.Append(u"\t");
                 break;
             case qro_text::NODE_LINE_BREAK:
             case qro_text::NODE_COLUMN_BREAK:
             case qro_text::NODE_PAGE_BREAK:
-                if (!instructions.IsInside())
+                if (!instructions.IsInside(node))
                     writer.Append(LINE_END);
                 break;
             case qro_text::NODE_PARAGRAPH_BREAK:
-                lineEnded = !instructions.IsInside() && !IsCutLine(*node.GetParent());
+                lineEnded = !instructions.IsInside(node) && !IsCutLine(*node.GetParent());
                 break;
             case qro_text::NODE_SECTION_BREAK:
                 lineEnded = true;

@@ -1,9 +1,11 @@
 #include "write/model/fields/FieldWithoutResult.h"
 
 #include <algorithm>
+#include <array>
 #include <charconv>
 #include <string_view>
 
+#include "base/characters/CharacterType.h"
 #include "base/characters/CharsetConverterManager.h"
 #include "base/characters/Utf8.h"
 #include "base/environment/Environment.h"
@@ -87,6 +89,18 @@ int FindButtonText(const Field& field) {
         return -1;
     const size_t position = findButtonText(readInstruction(field));
     return position == std::u16string::npos ? -1 : getStart(field) + static_cast<int>(position);
+}
+
+bool IsPlaceholder(const Field& field) {
+    constexpr std::array<std::u16string_view, 3> NAMES{u"nomacro", u"none", u"dofieldclick"};
+    const int text = field.GetType() == FieldType::MACROBUTTON ? FindButtonText(field) : -1;
+    if (text < 0)
+        return false;
+    std::u16string name = readInstruction(field).substr(0, text - getStart(field));
+    name.erase(name.find_last_not_of(BLANKS) + 1);
+    name.erase(0, name.find_last_of(BLANKS) + 1);
+    std::ranges::transform(name, name.begin(), qro_base::CharacterType::ToLowerCase);
+    return std::ranges::find(NAMES, name) != NAMES.end();
 }
 
 bool HasUnseenResult(const Field& field) {

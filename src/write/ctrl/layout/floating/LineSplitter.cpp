@@ -186,9 +186,14 @@ std::unique_ptr<std::vector<Rect>> LineSplitter::SplitVertically(float minWidth,
     const FloatingLayout* last = nullptr;
     for (const FloatingLayout* layout : beside) {
         const WrapArea area(*layout);
-        last = layout;
         if (area.right > columnLeft && left > area.right)
             anchor.columnIndent = area.right - columnLeft;
+        // What stands in the columns beside it doesn't matter to the line.
+        if (area.right < left)
+            continue;
+        if (area.left > right)
+            break;
+        last = layout;
         drop = std::max(drop, area.bottom - top);
         if (area.right < cursor)
             continue;
@@ -199,8 +204,6 @@ std::unique_ptr<std::vector<Rect>> LineSplitter::SplitVertically(float minWidth,
             }
             continue;
         }
-        if (area.left > right)
-            break;
         isAffected = true;
         if (!isTooNarrow(*list, cursor, top, bottom) && !layout->IsCustomBounds()) {
             AddVerticallySplittedLineBlock(blocks, Rect(cursor, top, area.left - cursor, height),

@@ -92,6 +92,10 @@ private:
                                    float room);
     // Something has to stand on an empty page. The place is where the part would have room.
     void ForceRow(CrossTableLayoutRef& part, float y);
+    // How far down a table has to keep clear of objects. Those that begin at its lower edge or
+    // below it leave it alone, whatever distance they keep from text: most stand in the text after
+    // it.
+    float GetWrappedBottom(float bottom) const;
     // Of the floating objects beside the column, between two places.
     std::optional<Edges> FindFloatingEdges(float top, float bottom) const;
 

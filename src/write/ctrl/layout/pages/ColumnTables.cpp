@@ -366,10 +366,9 @@ void ColumnLayout::Flow::AvoidFloatingLayouts(const qro_ctrl::AbstractLayout& ta
     while (true) {
         float moveDown = 0;
         const float height = std::min(table.GetHeight(), std::max(room, 0.0f));
-        // What only touches its lower edge leaves it alone.
         const auto spans = context_.lineSplitter->SplitVertically(
-            stack_.maxWidth, left, top + y, left + stack_.maxWidth, top + y + height - 1, *anchor_,
-            false, moveDown);
+            stack_.maxWidth, left, top + y, left + stack_.maxWidth,
+            std::max(top + y, GetWrappedBottom(top + y + height)), *anchor_, false, moveDown);
         if (!spans)
             return;
         for (const qro_graphics::Rect& span : *spans) {
@@ -390,6 +389,17 @@ void ColumnLayout::Flow::AvoidFloatingLayouts(const qro_ctrl::AbstractLayout& ta
         }
         y = below;
     }
+}
+
+float ColumnLayout::Flow::GetWrappedBottom(float bottom) const {
+    float end = bottom - 1;
+    for (const FloatingLayout* layout : *context_.lineSplitter->TopFloatingLayoutList()) {
+        if (layout->GetY() < bottom - 1)
+            continue;
+        const float outline = layout->GetLayoutExtentTop() - layout->GetRenderingExtentTop();
+        end = std::min(end, layout->GetY() - layout->GetTopSpace() - outline - 1);
+    }
+    return end;
 }
 
 void ColumnLayout::Flow::FillBesideFloatingLayouts(CrossTableLayoutRef& part,
@@ -428,8 +438,8 @@ std::optional<ColumnLayout::Flow::Edges> ColumnLayout::Flow::FindFloatingEdges(f
     for (const FloatingLayout* layout : *context_.lineSplitter->TopFloatingLayoutList()) {
         const float start = layout->GetY() - layout->GetTopSpace();
         const float end = layout->GetY() + layout->GetHeight() + layout->GetBottomSpace();
-        if (start >= bottom || end <= top || layout->GetX() >= left + stack_.maxWidth ||
-            layout->GetX() + layout->GetWidth() <= left)
+        if (layout->GetY() >= bottom - 1 || end <= top ||
+            layout->GetX() >= left + stack_.maxWidth || layout->GetX() + layout->GetWidth() <= left)
             continue;
         edges = edges ? Edges{std::min(edges->top, start), std::max(edges->bottom, end)}
                       : Edges{start, end};

@@ -1,10 +1,8 @@
 #include "write/filter/doc/write/DocTextWriter.h"
 
 #include <algorithm>
-#include <array>
 #include <string_view>
 
-#include "base/characters/CharacterType.h"
 #include "common/OleData.h"
 #include "drawing/model/GroupShape.h"
 #include "text/nodes/LineBreakNode.h"
@@ -80,43 +78,28 @@ bool IsLostData(const Field& field, const Field& outer) {
     return isInInstruction && !field.GetSeparatorNode() && !field.GetAddedData().empty();
 }
 
-// Whether a button runs no macro. Templates have such ones where somebody is to write.
-bool IsPlaceholder(std::u16string_view macro) {
-    constexpr std::array<std::u16string_view, 3> NAMES{u"nomacro", u"none", u"dofieldclick"};
-    std::u16string name(macro);
-    std::ranges::transform(name, name.begin(), qro_base::CharacterType::ToLowerCase);
-    return std::ranges::find(NAMES, name) != NAMES.end();
-}
-
 // Of the text of a button, some programs show only the first word, or what stands in brackets, and
 // no notes, pictures, quotes or what follows a backslash. They show no result at all. Answers where
 // the text begins in its paragraph if they would cut that of a placeholder, otherwise -1.
 int FindCutText(const Field& field) {
     if (qro_write::HasUnseenResult(field))
         return field.GetSeparatorNode()->GetStart() + 1;
-    const int textStart = field.GetType() == qro_write::FieldType::MACROBUTTON
-                              ? qro_write::FindButtonText(field)
-                              : -1;
-    if (textStart < 0)
+    if (!qro_write::IsPlaceholder(field))
         return -1;
-    const int start = field.GetBeginNode()->GetStart() + 1;
+    const int textStart = qro_write::FindButtonText(field);
     const Node* end = field.GetSeparatorNode() ? field.GetSeparatorNode() : field.GetEndNode();
-    std::u16string instruction(static_cast<size_t>(end->GetStart() - start), u'\0');
+    std::u16string text(static_cast<size_t>(end->GetStart() - textStart), u'\0');
     static_cast<const ParagraphNode*>(end->GetParent())
         ->GetText()
-        .CopyTo(start, static_cast<int>(instruction.size()), instruction.data());
-
-    std::u16string_view macro(instruction.data(), static_cast<size_t>(textStart - start));
-    std::u16string_view text = std::u16string_view(instruction).substr(macro.size());
-    macro = macro.substr(0, macro.find_last_not_of(u' ') + 1);
-    macro.remove_prefix(macro.find_last_of(u' ') + 1);
-    text = text.substr(0, text.find_last_not_of(u' ') + 1);
-    const bool hasOthers = std::ranges::any_of(text, [](char16_t character) {
-        return character < FIRST_LETTER || character == u'"' || character == u'\\';
+        .CopyTo(textStart, static_cast<int>(text.size()), text.data());
+    text.erase(text.find_last_not_of(u' ') + 1);
+    constexpr std::u16string_view CUTTING = u"\"\\\u201C\u201D";
+    const bool hasOthers = std::ranges::any_of(text, [&](char16_t character) {
+        return character < FIRST_LETTER || CUTTING.find(character) != CUTTING.npos;
     });
     const bool isWhole =
         text.starts_with(u'[') ? text.find(u']') == text.size() - 1 : text.find(u' ') == text.npos;
-    return (isWhole && !hasOthers) || !IsPlaceholder(macro) ? -1 : textStart;
+    return isWhole && !hasOthers ? -1 : textStart;
 }
 
 }  // namespace

@@ -188,10 +188,11 @@ bool HtmlBodyWriter::WriteRun(const qro_text::ParagraphNode& paragraph, qro_text
     std::u16string text;
     if (type == qro_text::NODE_TEXT)
         equations_.Append(paragraph, run, text);
-    if (links_.IsInInstruction()) {
+    if (links_.GetInstructions().IsInside(run)) {
         links_.AppendInstruction(text);
         return true;
     }
+    text.erase(0, links_.GetInstructions().CountHidden(run));
     if (type == qro_text::NODE_SHAPE) {
         FollowLink();
         return pictures_.Write(static_cast<const qro_write::ShapeNode&>(run), html_);

@@ -44,9 +44,9 @@ std::u16string ReadAddress(std::u16string_view instruction, int toldType) {
 }  // namespace
 
 void HtmlLinks::Follow(const qro_write::FieldNode& mark) {
-    const bool wasInside = instructions_.IsInside();
+    const bool wasInside = instructions_.IsInside(mark);
     instructions_.Follow(mark);
-    const bool isInside = instructions_.IsInside();
+    const bool isInside = instructions_.IsInside(mark);
     if (isInside && !wasInside) {
         instruction_.clear();
     } else if (wasInside && !isInside && mark.GetNodeType() == qro_text::NODE_SEPARATE_FIELD) {

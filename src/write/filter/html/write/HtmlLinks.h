@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
-#include "write/filter/story/FieldInstructions.h"
 #include "write/model/Forward.h"
+#include "write/model/fields/HiddenInstructions.h"
 
 namespace qro_write_filter {
 
@@ -17,7 +17,7 @@ public:
     // The same for text that stands in an instruction.
     void AppendInstruction(std::u16string_view text) { instruction_ += text; }
 
-    bool IsInInstruction() const { return instructions_.IsInside(); }
+    const qro_write::HiddenInstructions& GetInstructions() const { return instructions_; }
     // Empty outside of links.
     std::string_view GetAddress() const {
         return links_.empty() ? std::string_view() : links_.back().address;
@@ -29,7 +29,7 @@ private:
         std::string address;
     };
 
-    FieldInstructions instructions_;
+    qro_write::HiddenInstructions instructions_;
     std::u16string instruction_;
     std::vector<Link> links_;
 };

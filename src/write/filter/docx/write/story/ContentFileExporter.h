@@ -106,7 +106,7 @@ private:
         bool isLeftOut = false;    // stands in the instruction of such a field
         int translatedLength = 0;  // of the instruction's start that is written in other words
         bool hidesComments = false;
-        bool isText = false;  // only its result is written
+        bool isText = false;  // only the text that it shows is written
     };
     // Of the story that is being written. Text boxes are stories inside of others.
     struct State {

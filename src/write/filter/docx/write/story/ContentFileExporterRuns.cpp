@@ -59,6 +59,16 @@ bool IsInsideCharacter(const ParagraphNode& paragraph, int position) {
     return (paragraph.GetText().At(position) & 0xFC00) == 0xDC00;
 }
 
+// Some programs show no single character that was typed over a prompt. Answers how much of the
+// instruction stands before it, 0 for other fields.
+int FindSingleCharacter(const Field& field) {
+    if (!qro_write::IsPlaceholder(field))
+        return 0;
+    const int start = qro_write::FindButtonText(field);
+    const Node* end = field.GetSeparatorNode() ? field.GetSeparatorNode() : field.GetEndNode();
+    return end->GetStart() - start == 1 ? start - GetEnd(*field.GetBeginNode()) : 0;
+}
+
 }  // namespace
 
 void ContentFileExporter::ExportRunNodes(const ParagraphNode& paragraph, int paragraphStart) {
@@ -257,6 +267,11 @@ void ContentFileExporter::ExportFieldNode(const qro_write::FieldNode& node, bool
             field && field->GetType() != qro_write::FieldType::HYPERLINK && field->GetEndNode() &&
             field->GetEndNode()->GetParent() == node.GetParent();
         openFields.back().isText = field && qro_write::HasUnseenResult(*field);
+        if (const int before = field && openFields.size() == 1 ? FindSingleCharacter(*field) : 0) {
+            openFields.back().isText = true;
+            openFields.back().inInstruction = false;
+            openFields.back().translatedLength = before;
+        }
         type = "begin";
     } else if (node.GetNodeType() == qro_text::NODE_SEPARATE_FIELD) {
         if (!openFields.empty())

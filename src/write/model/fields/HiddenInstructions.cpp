@@ -1,17 +1,29 @@
-#include "write/filter/story/FieldInstructions.h"
+#include "write/model/fields/HiddenInstructions.h"
+
+#include <algorithm>
 
 #include "write/model/annotations/Field.h"
+#include "write/model/fields/FieldWithoutResult.h"
 #include "write/model/nodes/FieldNode.h"
 
-namespace qro_write_filter {
+namespace qro_write {
 
-void FieldInstructions::Follow(const qro_write::FieldNode& mark) {
-    const qro_write::Field* field = mark.GetField();
+size_t HiddenInstructions::CountHidden(const qro_text::Node& run) const {
+    const auto size = static_cast<int>(run.GetSize());
+    if (!inside_)
+        return 0;
+    return buttonText_ < 0 ? size : std::clamp(buttonText_ - run.GetStart(), 0, size);
+}
+
+void HiddenInstructions::Follow(const FieldNode& mark) {
+    const Field* field = mark.GetField();
     const bool isInnermost = !openFields_.empty() && openFields_.back() == field;
     switch (mark.GetNodeType()) {
         case qro_text::NODE_BEGIN_FIELD:
-            if (!inside_)
+            if (!IsInside(mark)) {
                 openFields_.push_back(field);
+                buttonText_ = field ? FindButtonText(*field) : -1;
+            }
             inside_ = true;
             break;
         case qro_text::NODE_SEPARATE_FIELD:
@@ -27,4 +39,4 @@ void FieldInstructions::Follow(const qro_write::FieldNode& mark) {
     }
 }
 
-}  // namespace qro_write_filter
+}  // namespace qro_write
