@@ -420,6 +420,7 @@ TEST_F(DocxStoryExport, WordsTypedIntoTheResultsOfButtonsAreText) {
     const std::string prompt = run("<w:t>[Your name]</w:t>");
     const std::string lines = run("<w:t>Ada</w:t>") + "</w:p><w:p>" + run("<w:t>Holm</w:t>");
     const std::string button = "MACROBUTTON NoMacro [Your name]";
+    const std::string link = field("HYPERLINK x", run("<w:t>there</w:t>"));
     const std::pair<std::string, std::string> cases[] = {
         {field(button, prompt), field(button, prompt)},
         {field(button, ""), field(button, "")},
@@ -428,6 +429,11 @@ TEST_F(DocxStoryExport, WordsTypedIntoTheResultsOfButtonsAreText) {
         // Others show no single character in the place of a prompt either.
         {field("MACROBUTTON NoMacro 2", ""), run("<w:t>2</w:t>")},
         {field("MACROBUTTON Print 2", ""), field("MACROBUTTON Print 2", "")},
+        // They would show the link before the words.
+        {run(R"(<w:fldChar w:fldCharType="begin"/>)") +
+             run("<w:instrText>MACROBUTTON NoMacro see</w:instrText>") + link +
+             run("<w:instrText>now</w:instrText>") + run(R"(<w:fldChar w:fldCharType="end"/>)"),
+         run("<w:t>see</w:t>") + link + run("<w:t>now</w:t>")},
         {field("AUTHOR x", name), field("AUTHOR x", name)},
     };
     for (const auto& [content, saved] : cases) {

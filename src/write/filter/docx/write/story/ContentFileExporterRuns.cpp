@@ -59,14 +59,20 @@ bool IsInsideCharacter(const ParagraphNode& paragraph, int position) {
     return (paragraph.GetText().At(position) & 0xFC00) == 0xDC00;
 }
 
-// Some programs show no single character that was typed over a prompt. Answers how much of the
-// instruction stands before it, 0 for other fields.
-int FindSingleCharacter(const Field& field) {
+// Some programs show no single character that was typed over a prompt, and a link among the words
+// before them. Answers how much of the instruction stands before such a text, 0 for other fields.
+int FindMisreadText(const Field& field) {
     if (!qro_write::IsPlaceholder(field))
         return 0;
     const int start = qro_write::FindButtonText(field);
     const Node* end = field.GetSeparatorNode() ? field.GetSeparatorNode() : field.GetEndNode();
-    return end->GetStart() - start == 1 ? start - GetEnd(*field.GetBeginNode()) : 0;
+    bool isMisread = end->GetStart() - start == 1;
+    const auto& paragraph = static_cast<const ParagraphNode&>(*end->GetParent());
+    for (int index = 0; index < paragraph.GetChildCount() && !isMisread; ++index) {
+        const Node& run = *paragraph.GetChildNode(index);
+        isMisread = run.IsField() && run.GetStart() >= start && run.GetStart() < end->GetStart();
+    }
+    return isMisread ? start - GetEnd(*field.GetBeginNode()) : 0;
 }
 
 }  // namespace
@@ -267,7 +273,7 @@ void ContentFileExporter::ExportFieldNode(const qro_write::FieldNode& node, bool
             field && field->GetType() != qro_write::FieldType::HYPERLINK && field->GetEndNode() &&
             field->GetEndNode()->GetParent() == node.GetParent();
         openFields.back().isText = field && qro_write::HasUnseenResult(*field);
-        if (const int before = field && openFields.size() == 1 ? FindSingleCharacter(*field) : 0) {
+        if (const int before = field && openFields.size() == 1 ? FindMisreadText(*field) : 0) {
             openFields.back().isText = true;
             openFields.back().inInstruction = false;
             openFields.back().translatedLength = before;
