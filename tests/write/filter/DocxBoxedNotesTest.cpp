@@ -2,9 +2,11 @@
 
 #include "ctrl/filter/ExportFilter.h"
 #include "drawing/model/AutoShape.h"
+#include "platform/StartUp.h"
 #include "support/DocumentBuilder.h"
 #include "support/TemporaryFolder.h"
 #include "support/TestFilterSession.h"
+#include "support/TestFonts.h"
 #include "text/nodes/NodeUtils.h"
 #include "write/filter/WriteExportFilterFactory.h"
 #include "write/filter/docx/read/DocxImportFilter.h"
@@ -18,6 +20,8 @@ namespace {
 
 // Other programs can't open files with the marks of notes in text boxes.
 TEST(DocxBoxedNotesTest, NotesOfTextBoxesComeBehindTheirShapes) {
+    qro_ni::StartUp();
+    test_support::StartTestFonts();
     const test_support::TemporaryFolder folder;
     const std::string path = folder.GetPath("saved.docx");
     test_support::TestFilterSession session(path, folder.GetPath());
