@@ -424,6 +424,8 @@ TEST_F(DocxStoryExport, WordsTypedIntoTheResultsOfButtonsAreText) {
     const std::pair<std::string, std::string> cases[] = {
         {field(button, prompt), field(button, prompt)},
         {field(button, ""), field(button, "")},
+        {field("MACROBUTTON Print [Your name]", name),
+         field("MACROBUTTON Print [Your name]", name)},
         {field(button, name), name},
         {field(button, lines), lines},
         // Others show no single character in the place of a prompt either.

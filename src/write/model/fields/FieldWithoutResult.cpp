@@ -45,6 +45,16 @@ size_t findButtonText(std::u16string_view instruction) {
     return position;
 }
 
+// What a button does is told by the name of a macro. Prompts name none.
+bool runsNoMacro(std::u16string_view instruction) {
+    constexpr std::array<std::u16string_view, 3> NAMES{u"nomacro", u"none", u"dofieldclick"};
+    std::u16string name(instruction.substr(0, findButtonText(instruction)));
+    name.erase(name.find_last_not_of(BLANKS) + 1);
+    name.erase(0, name.find_last_of(BLANKS) + 1);
+    std::ranges::transform(name, name.begin(), qro_base::CharacterType::ToLowerCase);
+    return std::ranges::find(NAMES, name) != NAMES.end();
+}
+
 // Empty for a field with a result, and for one that runs over several paragraphs.
 std::u16string readInstruction(const Field& field) {
     const qro_text::Node* begin = field.GetBeginNode();
@@ -92,15 +102,8 @@ int FindButtonText(const Field& field) {
 }
 
 bool IsPlaceholder(const Field& field) {
-    constexpr std::array<std::u16string_view, 3> NAMES{u"nomacro", u"none", u"dofieldclick"};
-    const int text = field.GetType() == FieldType::MACROBUTTON ? FindButtonText(field) : -1;
-    if (text < 0)
-        return false;
-    std::u16string name = readInstruction(field).substr(0, text - getStart(field));
-    name.erase(name.find_last_not_of(BLANKS) + 1);
-    name.erase(0, name.find_last_of(BLANKS) + 1);
-    std::ranges::transform(name, name.begin(), qro_base::CharacterType::ToLowerCase);
-    return std::ranges::find(NAMES, name) != NAMES.end();
+    return field.GetType() == FieldType::MACROBUTTON && FindButtonText(field) >= 0 &&
+           runsNoMacro(readInstruction(field));
 }
 
 bool HasUnseenResult(const Field& field) {
@@ -110,10 +113,12 @@ bool HasUnseenResult(const Field& field) {
     if (field.GetType() != FieldType::MACROBUTTON || !begin || !separator || !end ||
         begin->GetParent() != separator->GetParent())
         return false;
+    const std::u16string instruction = readBetween(*begin, *separator);
+    if (!runsNoMacro(instruction))
+        return false;
     if (separator->GetParent() != end->GetParent())
         return true;
     const std::u16string result = readBetween(*separator, *end);
-    const std::u16string instruction = readBetween(*begin, *separator);
     const size_t text = findButtonText(instruction);
     const std::u16string shown = text == instruction.npos ? u"" : instruction.substr(text);
     const auto trim = [](std::u16string_view words) {

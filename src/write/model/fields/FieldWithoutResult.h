@@ -15,7 +15,7 @@ int FindButtonText(const Field& field);
 // Whether a button runs no macro. Templates have such ones where somebody is to write.
 bool IsPlaceholder(const Field& field);
 // Some programs write that text once more as a result, and people type into it. Whether the result
-// is another text by now, which no other program shows.
+// of a placeholder is another text by now, which no other program shows.
 bool HasUnseenResult(const Field& field);
 
 struct FieldSymbol {
