@@ -18,6 +18,20 @@ public:
     Copier(OleFileSystem& from, OleFileSystem& to)
         : from_(from), to_(to), bytesLeft_(from.GetSize()) {}
 
+    bool CopyChildren(const StorageEntry& storage, StorageEntry& target,
+                      std::span<const std::string_view> except = {}) {
+        bool copied = true;
+        for (const auto& child : storage.GetChildren()) {
+            const auto isMeant = [&](std::string_view name) {
+                return storage.FindChild(name) == child.get();
+            };
+            if (std::ranges::none_of(except, isMeant))
+                copied = CopyEntry(*child, target) && copied;
+        }
+        return copied;
+    }
+
+private:
     bool CopyEntry(const Entry& entry, StorageEntry& parent) {
         if (entry.IsStream())
             return CopyStream(static_cast<const StreamEntry&>(entry), parent);
@@ -26,14 +40,6 @@ public:
                             *to_.CreateStorageEntry(parent, storage.name, storage.classId));
     }
 
-    bool CopyChildren(const StorageEntry& storage, StorageEntry& target) {
-        bool copied = true;
-        for (const auto& child : storage.GetChildren())
-            copied = CopyEntry(*child, target) && copied;
-        return copied;
-    }
-
-private:
     bool CopyStream(const StreamEntry& entry, StorageEntry& parent) {
         const std::unique_ptr<OleInputStream> in(entry.CreateInputStream(from_));
         const std::unique_ptr<OleOutputStream> out(
@@ -64,20 +70,17 @@ private:
 }  // namespace
 
 bool CopyStorage(OleFileSystem& from, const StorageEntry& storage, OleFileSystem& to,
-                 StorageEntry& target) {
-    return Copier(from, to).CopyChildren(storage, target);
+                 StorageEntry& target, std::span<const std::string_view> except) {
+    return Copier(from, to).CopyChildren(storage, target, except);
 }
 
-bool CopyEntry(OleFileSystem& from, const Entry& entry, OleFileSystem& to, StorageEntry& parent) {
-    return Copier(from, to).CopyEntry(entry, parent);
-}
-
-std::vector<uint8_t> MakeFileOfStorage(OleFileSystem& from, const StorageEntry& storage) {
+std::vector<uint8_t> MakeFileOfStorage(OleFileSystem& from, const StorageEntry& storage,
+                                       std::span<const std::string_view> except) {
     BufferOleSource source;
     OleFileSystem file(&source);
     StorageEntry* root = file.CreateRootStorage(storage.classId);
     // Of a stream that is cut off, the start is better than nothing.
-    CopyStorage(from, storage, file, *root);
+    CopyStorage(from, storage, file, *root, except);
     return file.Save() ? source.TakeBytes() : std::vector<uint8_t>();
 }
 

@@ -12,6 +12,7 @@
 #include "ctrl/filter/ExportFilter.h"
 #include "ctrl/filter/FilterThreads.h"
 #include "ctrl/filter/ImportFilter.h"
+#include "support/TemporaryFolder.h"
 #include "support/TestNativeInterface.h"
 
 namespace {
@@ -105,6 +106,29 @@ TEST_F(SessionThreadsTest, ASaveThatFailsReportsItAndLeavesTheSessionReady) {
     session.WaitForAllWorkers();
     EXPECT_EQ(session.GetFilterStatus(), Session::FILTER_ENDED);
     EXPECT_EQ(session.GetFilePath(), "c.docx");
+}
+
+// The host copies a document every now and then, which doesn't make another one of it.
+TEST_F(SessionThreadsTest, ADocumentKeepsItsPathWhenItIsCopiedIntoTheStorage) {
+    const test_support::TemporaryFolder folder;
+    Session& session = openDocument(interface);
+    session.SetStoragePath(folder.GetPath("storage"));
+    const std::string own = folder.GetPath("own.docx");
+    const std::string renamed = folder.GetPath("storage.docx");
+    const std::string stored = folder.GetPath("storage/drafts/auto.docx");
+    const std::string storedNext = folder.GetPath("storage/next.docx");
+    const auto save = [&](const std::string& path) {
+        EXPECT_TRUE(StartExport(session, path, [] {}));
+        session.WaitForAllWorkers();
+        return session.GetFilePath();
+    };
+    EXPECT_EQ(save(own), own);
+    EXPECT_EQ(save(stored), own);
+    EXPECT_EQ(save(folder.GetPath("other/../storage/auto.docx")), own);
+    EXPECT_EQ(save(renamed), renamed);
+    // One that lies there itself can have another name there.
+    session.SetFilePath(stored);
+    EXPECT_EQ(save(storedNext), storedNext);
 }
 
 TEST_F(SessionThreadsTest, SavesRunOneAfterTheOther) {

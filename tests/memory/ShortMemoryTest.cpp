@@ -10,6 +10,7 @@
 #include "support/DocumentState.h"
 #include "support/EditedDocument.h"
 #include "write/ctrl/editing/clipboard/PasteContents.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/model/Story.h"
 
 using namespace qro_write_ctrl;
@@ -92,6 +93,28 @@ TEST_F(ShortMemoryTest, LeavesDocumentsWhole) {
                 EXPECT_TRUE(document.Run(isUndone ? ActionId::UNDO : ActionId::REDO, 1, true));
                 EXPECT_EQ(test_support::FindDifference(after, Describe()), "");
             }
+        }
+    }
+}
+
+// Wherever memory ends, the host hears that pages are missing.
+TEST_F(ShortMemoryTest, LayoutsTellThatTheyFailed) {
+    document.builder.AddParagraph(u"one");
+    document.Open();
+    PageFlowLayout& pages = *document.session.GetDocumentView()->GetPageFlowLayout();
+    for (const bool async : {false, true}) {
+        bool hasFailed = true;
+        for (int number = 1; hasFailed && !HasFailure(); ++number) {
+            SCOPED_TRACE(testing::Message() << (async ? "worker" : "caller") << ", " << number);
+            pages.RemoveChildren(0);
+            CountShortages();
+            test_support::failAllocations(number, 1);
+            const bool isDone = document.Run(ActionId::LAYOUT, async, 0);
+            document.session.WaitForWorkers(WriteDocumentSession::LAYOUT);
+            hasFailed = test_support::hasAllocationFailed();
+            test_support::failAllocations(0, 0);
+            const int shortages = CountShortages();
+            EXPECT_TRUE(pages.GetChildCount() > 0 || !isDone || shortages > 0);
         }
     }
 }

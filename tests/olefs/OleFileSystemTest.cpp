@@ -174,11 +174,15 @@ TEST(OleFileSystem, CopiesStorages) {
     OleFileSystem objectFile(&alone);
     ASSERT_TRUE(objectFile.isValid);
     check(objectFile, *objectFile.root);
+    // Capital and small letters are the same.
+    constexpr std::string_view EXCEPT[] = {"INNER", "Workbook"};
+    BufferOleSource some(qro_olefs::MakeFileOfStorage(from, *object, EXCEPT));
+    EXPECT_EQ(OleFileSystem(&some).root->GetChildren().size(), 2u);
 
     BufferOleSource target;
     OleFileSystem to(&target);
     StorageEntry* pool = to.CreateStorageEntry(*to.CreateRootStorage(), "ObjectPool");
-    EXPECT_TRUE(qro_olefs::CopyEntry(from, *object, to, *pool));
+    EXPECT_TRUE(qro_olefs::CopyStorage(from, *from.root, to, *pool));
     ASSERT_TRUE(to.Save());
     OleFileSystem saved(&target);
     ASSERT_TRUE(saved.isValid);

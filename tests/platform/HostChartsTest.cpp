@@ -77,10 +77,10 @@ TEST(HostCharts, GivesBackChartsWithTheirWorkbooksAlone) {
         EXPECT_EQ(ReadFile(charts.ExportChart(path, &session, 6, 2, "rId1")), head + "/>");
         EXPECT_EQ(charts.ExportChartWorkbook(path, &session, 6, 2), "");
         EXPECT_EQ(charts.ExportChart(path, &session, 7, 3, "rId1"), "");
+        // A process that is killed now leaves nothing that others could read.
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder.GetPath()))
+            EXPECT_FALSE(entry.is_regular_file()) << entry.path();
     }
-    // Nothing is left when the document has been closed.
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder.GetPath()))
-        EXPECT_FALSE(entry.is_regular_file()) << entry.path();
 }
 
 TEST(HostCharts, NeedNoRoomInTheStorageOfTheApplication) {
@@ -261,7 +261,7 @@ TEST(HostCharts, ChartsStayWithTheirShapesWhenTheseAreMovedOrCopied) {
         EXPECT_EQ(target.Save(), all);
     }
     qro_base::Environment::GetInstance()->SetClipboardPath(nullptr);
-    EXPECT_TRUE(std::filesystem::is_empty(folder.GetPath("storage/transient/charts")));
+    EXPECT_FALSE(std::filesystem::exists(folder.GetPath("storage/transient/charts")));
 }
 
 }  // namespace

@@ -67,6 +67,13 @@ public:
         }
     }
 
+    // The section isn't described.
+    void WriteBlock(const Node& section, const Node& block) {
+        formats_.PushNode(&section);
+        WriteNode(block);
+        formats_.PopNode();
+    }
+
 private:
     std::ostream& StartLine() { return out_ << std::string(static_cast<size_t>(2 * depth_), ' '); }
 
@@ -329,9 +336,29 @@ private:
 }  // namespace
 
 std::string DescribeContent(qro_write::Document& document) {
+    return DescribeContent(document, *document.GetMainStory());
+}
+
+std::string DescribeContent(qro_write::Document& document, const qro_write::Story& story) {
     std::ostringstream out;
-    StoryDescription(document, out, 0).Write(*document.GetMainStory());
+    StoryDescription(document, out, 0).Write(story);
     return out.str();
+}
+
+std::vector<std::string> DescribeBlocks(qro_write::Document& document) {
+    std::ostringstream out;
+    StoryDescription description(document, out, 0);
+    std::vector<std::string> blocks;
+    const CompositeNode& body = *document.GetMainStory()->GetRootNode();
+    for (int index = 0; index < body.GetChildCount(); ++index) {
+        const auto& section = static_cast<const CompositeNode&>(*body.GetChildNode(index));
+        for (int child = 0; child < section.GetChildCount(); ++child) {
+            description.WriteBlock(section, *section.GetChildNode(child));
+            blocks.push_back(out.str());
+            out.str("");
+        }
+    }
+    return blocks;
 }
 
 }  // namespace test_support

@@ -46,8 +46,7 @@ bool Editor::CorrectWord() {
             return false;
         end = start + length;
     }
-    if (typingFault_.empty())
-        typingFault_ = check.FindFault(corrected);
+    Report(check.FindFault(corrected));
     return true;
 }
 
@@ -89,15 +88,16 @@ bool Editor::TypeInBold() {
     for (const auto& [text, isBold] : WORDS) {
         const int place = end;
         end += static_cast<int>(std::u16string_view(text).size());
-        Select(focus.storyId, place, end);
+        // Other threads ask for the status, too, and fill the same record.
+        const std::lock_guard lock(session_.GetLayoutTreeMutex());
+        Select(session_.GetSelection().GetFocusRange()->storyId, place, end);
         const auto* status =
             GetHost().RefreshFormatStatus(static_cast<int>(session_.GetDocumentId()));
         if (fault.empty() && (!status || status->run.bold != int{isBold}))
             fault = "typed text isn't bold as chosen";
     }
-    Select(focus.storyId, end, end);
-    if (typingFault_.empty())
-        typingFault_ = fault;
+    Select(session_.GetSelection().GetFocusRange()->storyId, end, end);
+    Report(fault);
     return true;
 }
 

@@ -4,7 +4,9 @@
 #include <random>
 #include <string>
 
+#include "BystanderCheck.h"
 #include "RedrawCheck.h"
+#include "ShownDocument.h"
 #include "ctrl/NativeInterface.h"
 #include "write/ctrl/actions/ActionIds.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
@@ -20,7 +22,11 @@ class Editor {
 public:
     Editor(qro_ctrl::NativeInterface& engine, qro_write_ctrl::WriteDocumentSession& session,
            unsigned int seed)
-        : engine_(engine), session_(session), redraw_(engine, session), random_(seed) {}
+        : engine_(engine),
+          session_(session),
+          redraw_(engine, session),
+          bystanders_(engine, session),
+          random_(seed) {}
 
     // From 0 to the count, exclusively.
     int Pick(int count) { return static_cast<int>(random_() % static_cast<unsigned int>(count)); }
@@ -34,13 +40,21 @@ public:
             return engine_.Run(WORD_PROCESSOR, actionId, static_cast<int>(session_.GetDocumentId()),
                                values...);
         };
-        return isWatched_ ? redraw_.Run(run) : run();
+        return isWatched_ ? bystanders_.Run(actionId, [&] { return redraw_.Run(run); }) : run();
     }
-    // Whether the screen is compared before and after each command. This completes all pages first.
+    // Whether the screen, and what wasn't selected, are compared before and after each command.
+    // This completes all pages first.
     void Watch(bool isWatched) { isWatched_ = isWatched; }
     // What went wrong with a command by itself; empty when nothing did.
     const std::string& GetFault() const {
-        return typingFault_.empty() ? redraw_.GetFault() : typingFault_;
+        return !ownFault_.empty()                ? ownFault_
+               : !bystanders_.GetFault().empty() ? bystanders_.GetFault()
+                                                 : redraw_.GetFault();
+    }
+    // For commands that know what must come of them. The first fault stays.
+    void Report(const std::string& fault) {
+        if (ownFault_.empty())
+            ownFault_ = fault;
     }
 
     // Types over what is selected.
@@ -69,6 +83,8 @@ public:
 
     qro_write_ctrl::WriteDocumentSession& GetSession() { return session_; }
     qro_write_ctrl::WriteNativeInterface& GetHost();
+    // What a person sees now.
+    ShownDocument Show() { return {engine_, session_}; }
 
 private:
     // Types a word at a place as such a keyboard does.
@@ -77,8 +93,9 @@ private:
     qro_ctrl::NativeInterface& engine_;
     qro_write_ctrl::WriteDocumentSession& session_;
     RedrawCheck redraw_;
+    BystanderCheck bystanders_;
     bool isWatched_ = false;
-    std::string typingFault_;
+    std::string ownFault_;
     std::mt19937 random_;
 };
 

@@ -1,6 +1,7 @@
 #include "TypingCheck.h"
 
 #include <algorithm>
+#include <mutex>
 
 #include "base/characters/CharacterType.h"
 #include "base/characters/Utf8.h"
@@ -18,13 +19,9 @@ using qro_base::CharacterType;
 using qro_text::Node;
 
 TypingCheck::TypingCheck(qro_write_ctrl::WriteDocumentSession& session, int start, int end)
-    : session_(session),
-      storyId_(session.GetSelection().GetFocusRange()->storyId),
-      start_(start),
-      end_(end),
-      letters_(ReadLetters()),
-      places_(ReadPlaces()) {
-    const auto& root = *session.GetDocument()->GetStory(storyId_)->GetRootNode();
+    : session_(session), start_(start), end_(end), letters_(ReadLetters()), places_(ReadPlaces()) {
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
+    const qro_text::CompositeNode& root = *GetStory().GetRootNode();
     const auto isLetter = [&root](int position) {
         const Node* leaf = root.GetChildNode(position, qro_text::NODE_NONE);
         return leaf && leaf->GetNodeType() == qro_text::NODE_TEXT && leaf->GetUsage() == 0;
@@ -80,8 +77,13 @@ std::string TypingCheck::FindFault(const std::u16string& word) const {
     return {};
 }
 
+const qro_write::Story& TypingCheck::GetStory() const {
+    return *session_.GetDocument()->GetStory(session_.GetSelection().GetFocusRange()->storyId);
+}
+
 std::vector<TypingCheck::Letter> TypingCheck::ReadLetters() const {
-    auto& root = *session_.GetDocument()->GetStory(storyId_)->GetRootNode();
+    const std::lock_guard lock(session_.GetLayoutTreeMutex());
+    auto& root = *GetStory().GetRootNode();
     const auto& formats = session_.GetDocument()->GetFormatManager().GetRunFormats();
     std::vector<Letter> letters;
     qro_text::RunNodeTracer tracer(root, 0, static_cast<int>(root.GetSize()));
@@ -104,8 +106,9 @@ std::vector<TypingCheck::Letter> TypingCheck::ReadLetters() const {
 }
 
 std::vector<TypingCheck::Place> TypingCheck::ReadPlaces() const {
+    const std::lock_guard lock(session_.GetLayoutTreeMutex());
     const qro_write::Document& document = *session_.GetDocument();
-    const qro_write::Story& story = *document.GetStory(storyId_);
+    const qro_write::Story& story = GetStory();
     std::vector<Place> places;
     if (const auto* bookmarks = story.GetBookmarkManager()) {
         for (const auto* bookmark : bookmarks->GetBookmarks())

@@ -37,11 +37,13 @@ private:
         bool operator==(const Place&) const = default;
     };
 
+    // The one that holds the selection. An edit may replace the copy of a header that a page shows,
+    // and takes the selection along.
+    const qro_write::Story& GetStory() const;
     std::vector<Letter> ReadLetters() const;
     std::vector<Place> ReadPlaces() const;
 
     qro_write_ctrl::WriteDocumentSession& session_;
-    int storyId_;
     int start_;
     int end_;
     bool isPlain_ = true;

@@ -13,6 +13,7 @@
 #include "EditCommands.h"
 #include "FormatCommands.h"
 #include "SavedCopy.h"
+#include "SectionCommands.h"
 #include "TableCommands.h"
 #include "base/Log.h"
 #include "base/environment/Environment.h"
@@ -41,6 +42,14 @@ public:
         for (const auto& [id, story] : session.GetDocument()->GetStories()) {
             if (!test_support::FindBrokenNode(*story).empty())
                 openedBroken_.insert(id);
+        }
+        const bool hasAll = !std::getenv("SECTIONS");
+        for (const auto& commands :
+             {hasAll ? edit_trial::GetEditCommands() : std::span<const edit_trial::EditCommand>(),
+              hasAll ? edit_trial::GetFormatCommands() : std::span<const edit_trial::EditCommand>(),
+              edit_trial::GetSectionCommands()}) {
+            for (const auto& command : commands)
+                commands_.push_back(&command);
         }
         hasSoundTables_ = edit_trial::findTableFault(session).empty();
     }
@@ -80,11 +89,7 @@ public:
 
 private:
     std::string Edit() {
-        const auto edits = edit_trial::GetEditCommands();
-        const auto formats = edit_trial::GetFormatCommands();
-        const size_t picked = editor_.Pick(static_cast<int>(edits.size() + formats.size()));
-        const auto& command =
-            picked < edits.size() ? edits[picked] : formats[picked - edits.size()];
+        const auto& command = *commands_[editor_.Pick(static_cast<int>(commands_.size()))];
         editor_.SelectAnything();
         editor_.Watch(editor_.Pick(4) == 0);
         doneCount_ += command.run(editor_);
@@ -131,6 +136,7 @@ private:
     edit_trial::Editor editor_;
     std::set<int> openedBroken_;  // stories of files that end with a table, or are empty
     bool hasSoundTables_;         // as not all files have them
+    std::vector<const edit_trial::EditCommand*> commands_;
     int doneCount_ = 0;
 };
 

@@ -2,7 +2,10 @@
 
 #include <ctime>
 #include <exception>
+#include <filesystem>
 #include <memory>
+#include <string>
+#include <system_error>
 #include <utility>
 
 #include "base/Log.h"
@@ -54,6 +57,22 @@ bool start(std::unique_ptr<Filter> filter, DocumentSession::WORKER worker, void 
     return true;
 }
 
+// Automatic copies and what is sent to others lie in the storage of the application. The document
+// is still the user's own file then, and its fields go on naming that.
+bool isOwnCopy(const DocumentSession& session, const std::string& path) {
+    const auto isStored = [&](const std::string& file) {
+        std::error_code error;
+        const std::filesystem::path place =
+            std::filesystem::weakly_canonical(file, error)
+                .lexically_relative(
+                    std::filesystem::weakly_canonical(session.GetStoragePath(), error));
+        return !error && !place.empty() && *place.begin() != "..";
+    };
+    const std::string document = session.GetFilePath();
+    return !session.GetStoragePath().empty() && !document.empty() && isStored(path) &&
+           !isStored(document);
+}
+
 }  // namespace
 
 bool startImportFilter(qro_filter::ImportFilter* filter) {
@@ -93,8 +112,9 @@ void doExportFilter(void* filter) {
         static_cast<qro_filter::ExportFilter*>(filter));
     const std::clock_t begin = std::clock();
     qro_base::Log(LogPriority::Error, PROFILE_TAG, "Save the document");
-    if (run(*exporter, IFilterListener::EXPORT))
-        exporter->GetDocumentSession()->SetFilePath(exporter->GetFilePath());
+    DocumentSession& session = *exporter->GetDocumentSession();
+    if (run(*exporter, IFilterListener::EXPORT) && !isOwnCopy(session, exporter->GetFilePath()))
+        session.SetFilePath(exporter->GetFilePath());
     qro_base::Log(LogPriority::Error, PROFILE_TAG, "Elapsed Time of Saving == %.3f sec",
                   getSecondsSince(begin));
 }

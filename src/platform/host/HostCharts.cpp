@@ -2,9 +2,7 @@
 
 #include <signal.h>
 #include <stdlib.h>
-#include <unistd.h>
 #include <cerrno>
-#include <cstdio>
 #include <filesystem>
 #include <functional>
 #include <map>
@@ -13,7 +11,6 @@
 
 #include "base/NonCopyable.h"
 #include "base/characters/Utf8.h"
-#include "base/io/File.h"
 #include "base/io/MemoryInputStream.h"
 #include "base/io/OutputStream.h"
 #include "base/io/UnnamedFile.h"
@@ -36,7 +33,8 @@ using qro_filter_import_openxml::OpenXMLImportUtils;
 
 namespace {
 
-// Folders begin with the id of their process. One that was killed couldn't remove its own.
+// Earlier versions saved charts in folders, which begin with the id of their process. One that was
+// killed couldn't remove its own.
 void RemoveLeftFolders(const std::string& parent) {
     std::error_code ignored;
     for (const auto& folder : std::filesystem::directory_iterator(parent, ignored)) {
@@ -46,43 +44,24 @@ void RemoveLeftFolders(const std::string& parent) {
     }
 }
 
-std::string NameParentFolder(const qro_filter::DocumentSession& session) {
-    return session.GetTransientStoragePath() + "/charts";
-}
-
-// What a save writes, in a folder that goes with it. What has no room there is in memory.
+// What a save writes. As files without names: the document may have a password, and nothing of it
+// may stay behind if the process is killed.
 class SavedFiles : public qro_base::NonCopyable {
 public:
-    explicit SavedFiles(const qro_filter::DocumentSession& session) {
-        const std::string parent = NameParentFolder(session);
-        std::string path = parent + "/" + std::to_string(getpid()) + "-XXXXXX";
-        if (qro_base::confirmFilePathExists(parent.c_str()) && mkdtemp(path.data()))
-            folder_ = std::move(path);
-    }
-    ~SavedFiles() override {
-        std::error_code ignored;
-        if (!folder_.empty())
-            std::filesystem::remove_all(folder_, ignored);
-    }
-
     // In place of an earlier file of the name. Answers the path; empty when the writer fails.
-    std::string Write(const std::string& name,
+    std::string Write(const std::string& name, size_t size,
                       const std::function<bool(qro_base::OutputStream&)>& write) {
-        if (!folder_.empty()) {
-            std::string path = folder_ + "/" + name;
-            if (qro_base::WriteFile(path, write))
-                return path;
-            std::remove(path.c_str());
+        for (const bool inMemory : {false, true}) {
+            auto file = inMemory ? qro_base::UnnamedFile::CreateInMemory({})
+                                 : qro_base::UnnamedFile::CreateAnywhere(static_cast<off_t>(size));
+            if (file && qro_base::WriteFile(file->GetPath(), write))
+                return (files_[name] = std::move(file))->GetPath();
         }
-        auto file = qro_base::UnnamedFile::CreateInMemory({});
-        if (!file || !qro_base::WriteFile(file->GetPath(), write))
-            return {};
-        return (inMemory_[name] = std::move(file))->GetPath();
+        return {};
     }
 
 private:
-    std::string folder_;  // empty when there is no place for one
-    std::map<std::string, std::unique_ptr<qro_base::UnnamedFile>> inMemory_;
+    std::map<std::string, std::unique_ptr<qro_base::UnnamedFile>> files_;
 };
 
 // Goes with each copy of the shape, also into other documents. In memory, as the phone may empty
@@ -108,7 +87,7 @@ const KeptChart* FindChart(qro_filter::DocumentSession& session, int shapeId) {
 SavedFiles& GetSavedFiles(qro_filter::DocumentSession& session) {
     constexpr int SAVED_CHARTS = 102;
     if (!session.GetData(SAVED_CHARTS)) {
-        session.PutData(SAVED_CHARTS, new SavedFiles(session),
+        session.PutData(SAVED_CHARTS, new SavedFiles,
                         [](void* files) { delete static_cast<SavedFiles*>(files); });
     }
     return *static_cast<SavedFiles*>(session.GetData(SAVED_CHARTS));
@@ -150,7 +129,7 @@ void HostCharts::KeepCharts(qro_filter::DocumentSession& session,
                             qro_base::ZipFile& package) {
     if (charts.charts.empty())
         return;
-    RemoveLeftFolders(NameParentFolder(session));
+    RemoveLeftFolders(session.GetTransientStoragePath() + "/charts");
     for (const qro_drawing_filter::ChartImportInfo& chart : charts.charts) {
         qro_drawing::Shape* shape = FindShape(session, chart.shapeId);
         KeptChart kept;
@@ -170,10 +149,11 @@ std::string HostCharts::ExportChartWorkbook(const std::string&,
     const KeptChart* chart = FindChart(*session, shapeId);
     if (!chart || chart->workbook.empty())
         return {};
-    return GetSavedFiles(*session).Write(
-        std::to_string(shapeId) + ".xlsx", [chart](qro_base::OutputStream& out) {
-            return out.Write(chart->workbook.data(), chart->workbook.size());
-        });
+    return GetSavedFiles(*session).Write(std::to_string(shapeId) + ".xlsx", chart->workbook.size(),
+                                         [chart](qro_base::OutputStream& out) {
+                                             return out.Write(chart->workbook.data(),
+                                                              chart->workbook.size());
+                                         });
 }
 
 std::string HostCharts::ExportChart(const std::string&, qro_filter::DocumentSession* session,
@@ -182,7 +162,7 @@ std::string HostCharts::ExportChart(const std::string&, qro_filter::DocumentSess
     if (!chart)
         return {};
     return GetSavedFiles(*session).Write(
-        std::to_string(shapeId) + ".xml", [&](qro_base::OutputStream& out) {
+        std::to_string(shapeId) + ".xml", chart->part.size(), [&](qro_base::OutputStream& out) {
             qro_xml::XMLSource source(
                 new qro_base::MemoryInputStream(chart->part.data(), chart->part.size()));
             qro_xml::XMLWriter xml(out);

@@ -94,6 +94,8 @@ constexpr WindowsEncoding WINDOWS_ENCODINGS[] = {
 };
 
 constexpr std::string_view WESTERN = "windows-1252";
+constexpr std::string_view THAI = "windows-874";
+constexpr std::string_view EAST_ASIAN[] = {"Shift_JIS", "GB18030", "Big5", "ms949", "EUC-JP"};
 
 // The encoding that old programs use in a language. All others are written in the Western one.
 struct LanguageEncoding {
@@ -102,7 +104,7 @@ struct LanguageEncoding {
 };
 
 constexpr LanguageEncoding LANGUAGE_ENCODINGS[] = {
-    {"windows-874", "th"},
+    {THAI, "th"},
     {"Shift_JIS", "ja"},
     {"GB18030", "zh"},
     {"ms949", "ko"},
@@ -132,6 +134,31 @@ std::string_view GetEncodingOfPhone() {
             return entry.encoding;
     }
     return WESTERN;
+}
+
+// The detector doesn't know Thai. Its vowels and tones above and below the line always stand on a
+// consonant. Only East Asian text can look like that as well.
+bool LooksThai(std::string_view sample) {
+    constexpr int FEWEST_MARKS = 4;
+    constexpr int MARKS_FOR_A_STRAY = 10;
+    const auto isBetween = [](char c, int first, int last) {
+        const int byte = static_cast<unsigned char>(c);
+        return byte >= first && byte <= last;
+    };
+    const auto isMark = [&](char c) {
+        return isBetween(c, 0xD1, 0xD1) || isBetween(c, 0xD4, 0xDA) || isBetween(c, 0xE7, 0xEE);
+    };
+    int marks = 0;
+    int strays = 0;
+    char previous = 0;
+    for (const char c : sample) {
+        if (isMark(c)) {
+            ++marks;
+            strays += !isMark(previous) && !isBetween(previous, 0xA1, 0xCE);
+        }
+        previous = c;
+    }
+    return marks >= FEWEST_MARKS && strays * MARKS_FOR_A_STRAY <= marks;
 }
 
 struct Guess {
@@ -180,7 +207,6 @@ bool IsCredible(const Guess& guess, const std::vector<Guess>& all, std::string_v
                                           "windows-1258"};
     constexpr std::string_view OTHER_ALPHABETS[] = {"windows-1251", "windows-1253", "windows-1255",
                                                     "windows-1256", "KOI8-R"};
-    constexpr std::string_view EAST_ASIAN[] = {"Shift_JIS", "GB18030", "Big5", "ms949", "EUC-JP"};
     if (guess.family == ofPhone)
         return true;
     // Letters of these languages are easily taken for Western ones.
@@ -214,11 +240,18 @@ std::string DetectTextEncoding(const std::string& path) {
         return "UTF-8";
 
     const std::string_view ofPhone = GetEncodingOfPhone();
-    const std::vector<Guess> guesses = FindGuesses(ReadSample(path));
+    const std::string sample = ReadSample(path);
+    const std::vector<Guess> guesses = FindGuesses(sample);
+    const bool isThai =
+        !Contains(EAST_ASIAN, ofPhone) && LooksThai(sample) && IsValid(path, THAI.data());
     for (const Guess& guess : guesses) {
+        if (isThai && !Contains(EAST_ASIAN, guess.family))
+            continue;
         if (IsCredible(guess, guesses, ofPhone) && IsValid(path, guess.encoding.c_str()))
             return guess.encoding;
     }
+    if (isThai)
+        return std::string(THAI);
     return std::string(IsValid(path, std::string(ofPhone).c_str()) ? ofPhone : WESTERN);
 }
 

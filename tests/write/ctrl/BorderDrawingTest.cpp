@@ -270,6 +270,31 @@ TEST_F(BorderDrawingTest, DrawsSpacedCellsApart) {
                   {20, 1, LIGHT_GRAY}, {25, 1, GRAY}, {65, 1, LIGHT_GRAY}, {70, 1, GRAY}}));
 }
 
+// The cell around them ends at 110. They begin at its text, and would reach further.
+TEST_F(BorderDrawingTest, ClosesTablesThatAreWiderThanTheirCell) {
+    for (const int cellSpacing : {0, 4}) {
+        SCOPED_TRACE(cellSpacing);
+        qro_write::TableFormat format;
+        format.SetMargins(qro_write::Margins(150, 0, 150, 0));
+        builder.BeginTable(builder.Add(format), {1500});
+        builder.BeginRow();
+        builder.BeginCell();
+        BeginTable(1, AddBorder(allSides_, AddLine(BORDER_STYLE::SINGLE, 3)), cellSpacing);
+        AddRow({-1});
+        builder.EndTable();
+        builder.EndCell();
+        builder.EndRow();
+        builder.EndTable();
+    }
+    layout.Layout();
+    const TestPage page = Draw();
+    for (const int y : {40, 90}) {
+        const Stretch line = GetStretches(page, y, false).back();
+        EXPECT_EQ(line.start + line.size, 110) << y;
+        EXPECT_GT(line.start, 100) << y;
+    }
+}
+
 TEST_F(BorderDrawingTest, DrawsBoxesInFramesWhole) {
     qro_write::Frame frame;
     frame.SetAutomaticWidth(0);

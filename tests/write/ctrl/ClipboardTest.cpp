@@ -687,10 +687,12 @@ TEST(ClipboardTest, KeepsLooksInAnotherDocument) {
               "box\n");
 }
 
-// What has a format but no font looks like the text around it, whose font the theme may give.
+// What has a format but no font looks like the text around it, whose font the theme may give, or
+// the style of usual paragraphs.
 TEST(ClipboardTest, TakesTheUsualFontOfAnotherDocument) {
     constexpr int SOURCE_FONT = 1;
     constexpr int TARGET_FONT = 2;
+    constexpr int STYLE_FONT = 3;
     const ClipboardFolder folder;
     qro_text::RunFonts fromTheme(-1, -1, -1, -1, qro_text::RunFonts::HINT_DEFAULT, 0);
     fromTheme.SetThemeFont(qro_text::RunFonts::ASCII, qro_text::RunFonts::THEME_LATIN, false);
@@ -717,22 +719,63 @@ TEST(ClipboardTest, TakesTheUsualFontOfAnotherDocument) {
     };
     Clipboard source;
     open(source, SOURCE_FONT);
-    Clipboard target;
-    open(target, TARGET_FONT);
     source.Select(0, 3);
     ASSERT_TRUE(source.Copy());
+    for (const int expected : {TARGET_FONT, STYLE_FONT}) {
+        Clipboard target;
+        auto& fonts = target.session.GetDocument()->GetFormatManager().GetRunFonts();
+        if (expected == STYLE_FONT) {
+            qro_text::RunFormat usual;
+            usual.SetRunFontsIndex(fonts.Register({STYLE_FONT, STYLE_FONT, -1, -1, -1, 0}));
+            const int base =
+                target.builder.AddStyle(qro_write::Style::PARAGRAPH, u"Base", -1, {.run = usual});
+            target.builder.SetDefaultStyle(
+                target.builder.AddStyle(qro_write::Style::PARAGRAPH, u"Normal", base));
+        }
+        open(target, TARGET_FONT);
+        target.Select(0, 0);
+        EXPECT_TRUE(target.PasteFromFile());
+        ASSERT_EQ(target.GetLines(), "sumsum|");
+        ParagraphFormatReader reader(*target.session.GetDocument(), -1, false);
+        int start = 0;
+        int length = 0;
+        int type = 0;
+        bool changed = false;
+        bool moved = false;
+        ASSERT_TRUE(reader.Init(0) && reader.Read(start, length, type, changed, moved));
+        EXPECT_EQ(fonts.Get(reader.GetRunResolver().GetFontIndex(fonts))->GetAscii(), expected);
+    }
+}
+
+TEST(ClipboardTest, TablesKeepWhatIsReadOutOfThem) {
+    const ClipboardFolder folder;
+    Clipboard source;
+    source.session.SetStoragePath(folder.GetPath("storage"));
+    qro_write::TableFormat format;
+    format.SetCaption(u"Prices");
+    format.SetDescription(u"by year");
+    source.builder.BeginTable(source.builder.Add(format), {2000});
+    source.builder.BeginRow();
+    source.builder.AddCell(u"c");
+    source.builder.EndRow();
+    source.builder.EndTable();
+    source.builder.AddParagraph(u"end");
+    source.Open();
+    source.Select(0, static_cast<int>(source.GetText().size()));
+    ASSERT_TRUE(source.Copy());
+    Clipboard target;
+    target.builder.AddParagraph(u"end");
+    target.Open();
     target.Select(0, 0);
     EXPECT_TRUE(target.PasteFromFile());
-    ASSERT_EQ(target.GetLines(), "sumsum|");
-    ParagraphFormatReader reader(*target.session.GetDocument(), -1, false);
-    int start = 0;
-    int length = 0;
-    int type = 0;
-    bool changed = false;
-    bool moved = false;
-    ASSERT_TRUE(reader.Init(0) && reader.Read(start, length, type, changed, moved));
-    auto& fonts = target.session.GetDocument()->GetFormatManager().GetRunFonts();
-    EXPECT_EQ(fonts.Get(reader.GetRunResolver().GetFontIndex(fonts))->GetAscii(), TARGET_FONT);
+    const qro_write::Document& model = *target.session.GetDocument();
+    const qro_text::Node* table =
+        GetNode(*target.session.GetDocument()->GetMainStory(), qro_text::NODE_TABLE, 0, false);
+    ASSERT_TRUE(table);
+    const qro_write::TableFormat& pasted =
+        *model.GetFormatManager().GetTableFormats().Get(table->GetFormatIndex());
+    EXPECT_EQ(pasted.GetCaption(), u"Prices");
+    EXPECT_EQ(pasted.GetDescription(), u"by year");
 }
 
 // Pages of the web keep less, but all that shows.

@@ -305,6 +305,126 @@ TEST(KeptRangesTest, GoWithCopies) {
     EXPECT_EQ(document.Save(*other), Paragraph(Control(name, Text("ab"))));
 }
 
+// Controls as "[]", tables as "()", rows as "{}", and a comma behind each paragraph.
+std::string describeStructure(const std::string& body) {
+    constexpr std::pair<std::string_view, char> SIGNS[] = {
+        {"<w:sdtContent>", '['}, {"</w:sdtContent>", ']'}, {"<w:tbl>", '('}, {"</w:tbl>", ')'},
+        {"<w:tr>", '{'},         {"</w:tr>", '}'},         {"<w:p/>", ','},  {"</w:p>", ','}};
+    std::string structure;
+    for (size_t at = 0, end = 0; at < body.size(); at = end) {
+        end = body[at] == '<' ? body.find('>', at) + 1 : std::min(body.find('<', at), body.size());
+        const std::string_view part = std::string_view(body).substr(at, end - at);
+        const auto sign = std::ranges::find(SIGNS, part, &std::pair<std::string_view, char>::first);
+        if (sign != std::end(SIGNS))
+            structure += sign->second;
+        else if (part.front() != '<')
+            structure += part;
+    }
+    return structure;
+}
+
+// Otherwise the new rows would stand behind the table, where no program expects them.
+TEST(KeptRangesTest, HoldTheirTablesWhenRowsComeAndGo) {
+    const auto row = [](const std::string& first, const std::string& second) {
+        return Element("w:tr", Element("w:tc", first) + Element("w:tc", second));
+    };
+    const auto table = [](const std::string& rows) {
+        return "<w:tbl><w:tblGrid><w:gridCol w:w=\"4000\"/><w:gridCol w:w=\"4000\"/></w:tblGrid>" +
+               rows + "</w:tbl>";
+    };
+    const auto line = [](const std::string& text) { return Paragraph(Text(text)); };
+    const std::string upper = row(line("a"), line("b"));
+    const std::string plain = table(upper + row(line("c"), line("d")));
+    const std::string nested = table(row(line("n"), line("m"))) + Paragraph("");
+    const std::string end = line("z");
+    constexpr unsigned int ABOVE = ActionId::INSERT_ROW_ABOVE;
+    constexpr unsigned int BELOW = ActionId::INSERT_ROW_BELOW;
+    constexpr unsigned int DELETE = ActionId::DELETE_ROW;
+    constexpr unsigned int SPLIT = ActionId::SPLIT_CELLS;
+    const struct {
+        std::string body;
+        std::vector<std::pair<char, unsigned int>> commands;  // at the letter
+        std::string expected;
+    } cases[] = {
+        {Control(TAG, line("x") + plain + Paragraph("")),
+         {{'d', BELOW}},
+         "[x,({a,b,}{c,d,}{,,})],"},
+        {Control(TAG, line("x") + plain) + end,
+         {{'d', BELOW}, {'c', SPLIT}},
+         "[x,({a,b,}{c,d,}{,,}{,,})]z,"},
+        {Control(TAG, plain) + end, {{'d', BELOW}}, "[({a,b,}{c,d,}{,,})]z,"},
+        {Control(TAG, plain) + end, {{'d', SPLIT}}, "[({a,b,}{c,d,}{,,})]z,"},
+        {Control(TAG, plain) + end, {{'d', BELOW}, {'a', ABOVE}}, "[({,,}{a,b,}{c,d,}{,,})]z,"},
+        {Control(TAG, line("x") + plain) + end,
+         {{'d', DELETE}, {'a', BELOW}},
+         "[x,({a,b,}{,,})]z,"},
+        {Control(TAG, plain) + end, {{'a', DELETE}, {'d', BELOW}}, "[({c,d,}{,,})]z,"},
+        {Control(TAG, line("x") + Control(NAME, plain)) + end,
+         {{'d', BELOW}},
+         "[x,[({a,b,}{c,d,}{,,})]]z,"},
+        {Control(TAG, table(upper + row(line("c"), Control(NAME, nested)))) + end,
+         {{'m', BELOW}, {'c', BELOW}},
+         "[({a,b,}{c,[({n,m,}{,,}),]}{,,})]z,"},
+        {Control(TAG, table(row(Control(NAME, nested), line("d")))) + end,
+         {{'m', BELOW}, {'d', BELOW}},
+         "[({[({n,m,}{,,}),]d,}{,,})]z,"},
+        {table(upper + Control(TAG, row(line("c"), line("d")))) + end,
+         {{'d', BELOW}},
+         "({a,b,}[{c,d,}]{,,})z,"},
+        {table(row(Control(TAG, line("a") + line("x")), line("b"))) + end,
+         {{'b', BELOW}},
+         "({[a,x,]b,}{,,})z,"},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.expected);
+        KeptRanges document;
+        document.OpenBody(test.body);
+        for (const auto& [letter, command] : test.commands) {
+            const int caret = static_cast<int>(document.GetText().find(letter));
+            document.Select(caret, caret);
+            EXPECT_TRUE(command == SPLIT ? document.Run(command, 1, 2) : document.Run(command));
+        }
+        EXPECT_EQ(describeStructure(document.Save()), test.expected);
+    }
+}
+
+// Other programs would drop the words in front of the marks.
+TEST(KeptRangesTest, HoldNoPlainTextOnceTheyHaveNotesOrComments) {
+    const std::string words = Text("Smith of York");
+    const std::string inLine = Paragraph(Control(TAG + "<w:text/>", words));
+    const std::string around = Control(TAG + "<w:text/>", Paragraph(words));
+    const std::string inCell =
+        "<w:tbl><w:tr>" + Control(TAG, Element("w:tc", Paragraph(words))) + "</w:tr></w:tbl>";
+    const std::string several = Control(TAG, Paragraph(words) + Paragraph(Text("x")));
+    const std::string opened = "<w:sdt><w:sdtPr>" + TAG + "</w:sdtPr><w:sdtContent>";
+    const struct {
+        std::string body;
+        std::string expected;
+    } cases[] = {
+        {inLine, "<w:p>" + opened},
+        {around, "<w:p>" + opened},
+        {inCell, "<w:p>" + opened},
+        {several, opened + "<w:p>"},
+    };
+    for (const auto& test : cases) {
+        for (const unsigned int command :
+             {ActionId::INSERT_COMMENT, ActionId::INSERT_FOOTNOTE, ActionId::INSERT_ENDNOTE}) {
+            SCOPED_TRACE(test.body + std::to_string(command));
+            KeptRanges document;
+            document.OpenBody(test.body + Paragraph(Text("z")));
+            const std::string before = document.Save();
+            document.Select(1, 5);
+            const std::u16string remark = u"r";
+            EXPECT_TRUE(document.Run(command, remark, remark, remark));
+            const std::string saved = document.Save();
+            EXPECT_NE(saved.find(test.expected), saved.npos) << saved;
+            EXPECT_EQ(saved.find("<w:text/>"), saved.npos);
+            document.Undo();
+            EXPECT_EQ(document.Save(), before);
+        }
+    }
+}
+
 // Nobody could fill in a form without its controls.
 TEST(KeptRangesTest, LockFormsOnlyAsLongAsAllAreThere) {
     const std::string math =

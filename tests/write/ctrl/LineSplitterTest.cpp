@@ -108,6 +108,16 @@ TEST(LineSplitterTest, MovesLinesWithoutRoomBelowTheObjects) {
     EXPECT_TRUE(blocks->empty());
     EXPECT_EQ(beside.moveDown, 900);
 
+    // The wider object begins left of the line, and ends further down.
+    for (const Rect& wrapped : {Rect(-100, 900, 2000, 3000), Rect(7000, 900, 2000, 3000)}) {
+        Splitter between(
+            {{wrapped}, {Rect(3000, 900, 2000, 1000), Value::BOTH_SIDES, Value::TOP_AND_BOTTOM}});
+        blocks = between.Split();
+        ASSERT_TRUE(blocks);
+        EXPECT_TRUE(blocks->empty());
+        EXPECT_EQ(between.moveDown, 900);
+    }
+
     Splitter clearing({{Rect(3000, 900, 2000, 1000)}});
     blocks = clearing.Split(0, true);
     ASSERT_TRUE(blocks);

@@ -1,5 +1,8 @@
 #include "write/ctrl/editing/lists/ListActions.h"
 
+#include <array>
+#include <functional>
+
 #include <gtest/gtest.h>
 
 #include "base/characters/Utf8.h"
@@ -13,11 +16,16 @@
 #include "write/ctrl/navigation/CellSelection.h"
 #include "write/ctrl/numbering/NumberingContext.h"
 #include "write/ctrl/numbering/NumberingFormatUtils.h"
+#include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Note.h"
+#include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/CellNode.h"
+#include "write/model/settings/CompatibilityProperties.h"
+#include "write/model/settings/DocProperties.h"
 #include "write/model/styles/NumberingManager.h"
 #include "write/model/styles/Style.h"
+#include "write/model/styles/StyleManager.h"
 
 using namespace qro_write_ctrl;
 
@@ -316,16 +324,140 @@ TEST_F(ListActionsTest, ChangesAllSelectedLevels) {
     document.Open();
     ASSERT_EQ(GetItems(), (Items{"0:0.@0", "1:0.0.@0", "2:0.0.0.@0", "0:1.@0"}));
     const Items bullets = {"0:\uF06C@0", "1:\uF06E@0", "2:\uF075@0", "0:\uF06C@0"};
-    // A caret changes one level, and those that would show its number.
-    document.Select(0, 0);
-    EXPECT_TRUE(Apply(BULLETS));
-    EXPECT_EQ(GetItems(), bullets);
-    EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
     document.Select(0, 7);
     EXPECT_TRUE(Apply(BULLETS));
     EXPECT_EQ(GetItems(), bullets);
     EXPECT_TRUE(Apply(NUMBERS));
     EXPECT_EQ(GetItems(), (Items{"0:1.@0", "1:a.@0", "2:i.@0", "0:2.@0"}));
+}
+
+// Among the clauses of a contract, one tap on bullets is meant for one clause. Short lists change
+// as a whole.
+TEST_F(ListActionsTest, BulletsAtACaretLeaveOtherClausesAlone) {
+    const auto apply = [this](int paragraph) {
+        document.Select(paragraph * 2, paragraph * 2);
+        EXPECT_TRUE(Apply(BULLETS));
+        std::string kinds;
+        for (const std::string& item : GetItems())
+            kinds += item.starts_with('-')                      ? '-'
+                     : item.find("\uF06C") != std::string::npos ? '*'
+                                                                : '1';
+        EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+        return kinds;
+    };
+    // Equal definitions would be one.
+    const int levels = document.builder.AddList({{}, {}});
+    const int clause = AddItemFormat(levels, 0);
+    const int part = AddItemFormat(levels, 1);
+    const int parted = AddItemFormat(document.builder.AddList({{}}), 0);
+    const int simple = AddItemFormat(document.builder.AddList({{}, {}, {}}), 0);
+    qro_text::ParagraphFormat chapter;
+    chapter.SetOutlineLevel(0);
+    chapter.SetNumberingRefIndex(
+        document.builder.AddNumberingRef(document.builder.AddList({{}, {}, {}, {}}), 0));
+    qro_text::ParagraphFormat styled;
+    styled.SetStyleIndex(document.builder.AddStyle(qro_write::Style::PARAGRAPH, u"Chapter", -1,
+                                                   {.paragraph = chapter}));
+    const int heading = document.builder.Add(styled);
+    for (const int format :
+         {clause, part, clause, parted, -1, parted, simple, simple, heading, heading})
+        document.builder.AddParagraph(u"x", format);
+    document.Open();
+    EXPECT_EQ(apply(0), "*111-11111");
+    EXPECT_EQ(apply(3), "111*-11111");
+    EXPECT_EQ(apply(7), "1111-1**11");
+    EXPECT_EQ(apply(8), "1111-111*1");
+}
+
+// The numbers of the other clauses stay, and a contract refers to them.
+TEST_F(ListActionsTest, BreaksAndTablesBesideItemsAreNotCounted) {
+    const int item = AddItemFormat(document.builder.AddList({{}}), 0);
+    for (const char16_t* text : {u"one", u"two", u"six"})
+        document.builder.AddParagraph(text, item);
+    document.Open();
+    const auto getNumbers = [this] {
+        std::string numbers;
+        for (const std::string& each : GetItems())
+            numbers += each.starts_with("0:") ? each.substr(2, 1) : "-";
+        return numbers;
+    };
+    enum Command { MENU, KEYPAD, TYPED, TABLE };
+    const struct {
+        Command command;
+        bool splitsMark;
+        const char*
+            numbers[3];  // with the caret at the start of the second item, in it, at its end
+    } cases[] = {
+        {MENU, false, {"0-12", "0123", "0123"}},       {MENU, true, {"012", "012", "012"}},
+        {KEYPAD, false, {"0--12", "01-23", "01-23"}},  {KEYPAD, true, {"0-12", "0123", "01-2"}},
+        {TYPED, false, {"0-12", "0123", "0123"}},      {TYPED, true, {"0-12", "0123", "0123"}},
+        {TABLE, false, {"0--12", "01--23", "01---2"}},
+    };
+    for (const auto& test : cases) {
+        qro_write::CompatibilityProperties compatibility;
+        compatibility.SetSplitPgBreakAndParaMark(test.splitsMark);
+        document.session.GetDocument()->GetDocProperties().SetCompatibilityProperties(
+            compatibility);
+        for (int place = 0; place < 3; ++place) {
+            SCOPED_TRACE(testing::Message() << test.command << test.splitsMark << place);
+            const int caret = std::array{4, 5, 7}[place];
+            document.Select(caret, caret);
+            EXPECT_TRUE(
+                test.command == TYPED
+                    ? document.RunReversibly(ActionId::REPLACE_TEXT, caret, caret,
+                                             std::u16string(u"\n"), 1, 2, false, true)
+                : test.command == TABLE
+                    ? document.RunReversibly(ActionId::INSERT_TABLE, 1, 2)
+                    : document.RunReversibly(ActionId::INSERT_BREAK, 0, test.command == KEYPAD));
+            EXPECT_EQ(getNumbers(), test.numbers[place]);
+            EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+        }
+    }
+}
+
+// What is written there would be a chapter in the table of contents.
+TEST_F(ListActionsTest, TextFollowsHeadingsBehindBreaksAndTables) {
+    const int text = document.builder.AddStyle(qro_write::Style::PARAGRAPH, u"Text");
+    qro_text::ParagraphFormat chapter;
+    chapter.SetOutlineLevel(0);
+    chapter.SetNumberingRefIndex(
+        document.builder.AddNumberingRef(document.builder.AddList({{}}), 0));
+    const int heading = document.builder.AddStyle(qro_write::Style::PARAGRAPH, u"Chapter", -1,
+                                                  {.paragraph = chapter});
+    qro_write::StyleManager& styles = document.session.GetDocument()->GetStyleManager();
+    qro_write::Style style = *styles.GetStyle(heading);
+    style.SetNextStyleIndex(text);
+    styles.SetStyle(heading, style);
+    qro_text::ParagraphFormat format;
+    format.SetStyleIndex(heading);
+    for (const char16_t* title : {u"one", u"two"})
+        document.builder.AddParagraph(title, document.builder.Add(format));
+    document.Open();
+    const auto getStyleAtCaret = [&] {
+        const Range& caret = *document.session.GetSelection().GetFocusRange();
+        const auto* paragraph =
+            GetParagraphNode(*document.session.GetDocument()->GetMainStory(), caret.start);
+        return document.session.GetDocument()
+            ->GetFormatManager()
+            .GetParagraphFormats()
+            .Get(paragraph->GetFormatIndex())
+            ->GetStyleIndex();
+    };
+    const std::function<bool()> commands[] = {
+        [&] { return document.RunReversibly(ActionId::INSERT_BREAK, 0, false); },
+        [&] { return document.RunReversibly(ActionId::INSERT_BREAK, 0, true); },
+        [&] {
+            return document.RunReversibly(ActionId::REPLACE_TEXT, 3, 3, std::u16string(u"\n"), 1, 2,
+                                          false, true);
+        },
+        [&] { return document.RunReversibly(ActionId::INSERT_TABLE, 1, 2); }};
+    for (const auto& command : commands) {
+        document.Select(3, 3);
+        EXPECT_TRUE(command());
+        EXPECT_EQ(getStyleAtCaret(), text);
+        EXPECT_EQ(GetItems().back(), "0:1.@0");
+        EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    }
 }
 
 // Their indents count from the edges of the page.

@@ -162,19 +162,18 @@ TEST_F(PageActionsTest, NumberThePagesThatTheUserSees) {
     EXPECT_NE(document.GetText(second), "\n");
 }
 
-TEST(ApplyPageNumberTest, LeavesALetterheadOnItsPage) {
+TEST(ApplyPageNumberTest, LeavesFirstPagesAsTheyAre) {
     test_support::EditedDocument document;
     const int empty = document.builder.AddStory(qro_text::NODE_HEADER, u"").GetId();
     const int letterhead = document.builder.AddStory(qro_text::NODE_HEADER, u"company").GetId();
     const struct {
         bool hasFirstPage;
         int header;
-        bool expected;
     } sections[] = {
-        {true, empty, false},
-        {true, letterhead, true},
-        {true, -1, true},  // that of the section before
-        {false, letterhead, false},
+        {true, empty},  // a cover that is kept clean
+        {true, letterhead},
+        {true, -1},  // that of the section before
+        {false, letterhead},
     };
     for (const auto& section : sections) {
         SectionProperties properties;
@@ -188,13 +187,16 @@ TEST(ApplyPageNumberTest, LeavesALetterheadOnItsPage) {
     }
     document.Open();
     const auto& body = *document.session.GetDocument()->GetMainStory()->GetRootNode();
-    document.Select(0, static_cast<int>(body.GetSize()));
-    EXPECT_TRUE(document.RunReversibly(ActionId::APPLY_PAGE_NUMBER, int{ApplyPageNumber::FOOTER},
-                                       int{ApplyPageNumber::DEFAULT}, 2, true, 0));
-    for (int index = 0; index < body.GetChildCount(); ++index) {
-        const auto& section = static_cast<const qro_write::SectionNode&>(*body.GetChildNode(index));
-        EXPECT_EQ(section.GetSectionProperties()->GetTitlePage(), sections[index].expected)
-            << index;
+    for (const int slot : {ApplyPageNumber::DEFAULT, ApplyPageNumber::OF_CURRENT_PAGE}) {
+        document.Select(0, static_cast<int>(body.GetSize()));
+        EXPECT_TRUE(document.RunReversibly(ActionId::APPLY_PAGE_NUMBER,
+                                           int{ApplyPageNumber::FOOTER}, slot, 2, true, 0));
+        for (int index = 0; index < body.GetChildCount(); ++index) {
+            const auto& section =
+                static_cast<const qro_write::SectionNode&>(*body.GetChildNode(index));
+            EXPECT_EQ(section.GetSectionProperties()->GetTitlePage(), sections[index].hasFirstPage)
+                << index;
+        }
     }
 }
 
@@ -215,6 +217,51 @@ TEST_F(PageActionsTest, NumbersGoOnInSectionsWithoutAHeader) {
     document.Run(ActionId::LAYOUT, false, 0);
     const PageLayout& page = *document.session.GetDocumentView()->GetPageFlowLayout()->GetPage(1);
     EXPECT_EQ(page.GetHeaderInfo()->GetStoryId(), GetSection(0).GetDefaultHeader());
+}
+
+TEST_F(PageActionsTest, FitUnequalColumnsToTheirPages) {
+    const auto change = [&](unsigned int action, auto... values) {
+        return document.RunReversibly(action, values...);
+    };
+    const auto getColumn = [&](int section, size_t column) {
+        return *GetSection(section).GetCols().GetCol(column);
+    };
+    // The columns fill the lines with the gap between them, one twice as wide as the other.
+    const auto expectLines = [&](int section, int length) {
+        const int narrow = getColumn(section, section == 0 ? 0 : 1).GetWidth();
+        const int wide = getColumn(section, section == 0 ? 1 : 0).GetWidth();
+        EXPECT_FALSE(GetSection(section).GetCols().GetEqualWidth());
+        EXPECT_EQ(getColumn(section, 0).GetSpaceAfter(), qro_write::Cols::DEFAULT_SPACE);
+        EXPECT_EQ(narrow + wide + qro_write::Cols::DEFAULT_SPACE, length);
+        EXPECT_NEAR(static_cast<double>(wide) / narrow, 2.2, 0.2);
+    };
+    document.Select(2, 2);
+    ASSERT_TRUE(change(ActionId::CHANGE_COLUMNS, int{ColumnsType::LEFT}));
+    document.Select(20, 20);
+    ASSERT_TRUE(change(ActionId::CHANGE_COLUMNS, int{ColumnsType::RIGHT}));
+    expectLines(1, 10000 - 2 * 1701);
+
+    document.Select(2, 20);
+    ASSERT_TRUE(change(ActionId::CHANGE_PAGE_MARGIN, 1000.0f, 2880.0f, 1000.0f, 2880.0f, 300.0f,
+                       300.0f, 500.0f));
+    expectLines(0, 10000 - 2 * 2880 - 500);
+    expectLines(1, 10000 - 2 * 2880 - 500);
+    ASSERT_TRUE(change(ActionId::CHANGE_PAGE_ORIENTATION, false));
+    expectLines(0, 15000 - 2 * 2880 - 500);
+    ASSERT_TRUE(change(ActionId::CHANGE_PAGE_SIZE, 8391.0f, 11906.0f));
+    expectLines(1, 11906 - 2 * 2880 - 500);
+
+    // All at once. The page that is narrower for a moment leaves no trace.
+    document.Select(2, 2);
+    ASSERT_TRUE(change(ActionId::CHANGE_PAGE_INFO, 20000.0f, 10000.0f, true, 1000.0f, 1000.0f,
+                       1000.0f, 1000.0f, 300.0f, 300.0f, 500.0f, false));
+    expectLines(0, 20000 - 2 * 1000 - 500);
+    expectLines(1, 11906 - 2 * 2880 - 500);
+    // The gutter moves in all sections.
+    ASSERT_TRUE(change(ActionId::CHANGE_PAGE_INFO, 20000.0f, 10000.0f, true, 1000.0f, 1000.0f,
+                       1000.0f, 1000.0f, 300.0f, 300.0f, 500.0f, true));
+    expectLines(0, 20000 - 2 * 1000);
+    expectLines(1, 11906 - 2 * 2880);
 }
 
 TEST_F(PageActionsTest, GiveAPartOfTheTextColumns) {
@@ -239,6 +286,43 @@ TEST_F(PageActionsTest, GiveAPartOfTheTextColumns) {
     EXPECT_EQ(GetSection(4).GetCols().GetCount(), 2);
     EXPECT_TRUE(change(ChangeColumnProperties::DOCUMENT));
     EXPECT_EQ(GetSection(0).GetCols().GetCount(), 2);
+}
+
+// It would have a number, if the others have.
+TEST(ChangeColumnPropertiesTest, LeavesNoEmptyParagraph) {
+    constexpr struct {
+        int extent;
+        int start;
+        int end;
+        int sectionCount;
+    } CASES[] = {
+        {ChangeColumnProperties::SELECTED_TEXT, 4, 7, 3},  // without the mark
+        {ChangeColumnProperties::SELECTED_TEXT, 4, 8, 3},  // with it
+        {ChangeColumnProperties::FROM_HERE_ON, 7, 7, 2},
+        {ChangeColumnProperties::FROM_HERE_ON, 8, 8, 2},
+    };
+    for (const auto& test : CASES) {
+        SCOPED_TRACE(testing::Message() << test.extent << " up to " << test.end);
+        test_support::EditedDocument document;
+        document.builder.SetSectionProperties({});
+        for (const char16_t* text : {u"one", u"two", u"end"})
+            document.builder.AddParagraph(text);
+        document.Open();
+        document.Select(test.start, test.end);
+        const auto& body = *document.session.GetDocument()->GetMainStory()->GetRootNode();
+        const size_t size = body.GetSize();
+        // The second time, the sections are there.
+        for (const int columns : {ColumnsType::TWO, ColumnsType::THREE}) {
+            EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_COLUMN_PROPERTIES, columns, false,
+                                               test.extent, false));
+            EXPECT_EQ(body.GetSize(), size);
+            ASSERT_EQ(body.GetChildCount(), test.sectionCount);
+            const auto& section = static_cast<const qro_write::SectionNode&>(*body.GetChildNode(1));
+            EXPECT_EQ(section.GetStart(),
+                      test.extent == ChangeColumnProperties::SELECTED_TEXT ? 4 : 8);
+            EXPECT_EQ(section.GetSectionProperties()->GetCols().GetCount(), columns);
+        }
+    }
 }
 
 }  // namespace

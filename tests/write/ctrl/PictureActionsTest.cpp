@@ -144,6 +144,10 @@ TEST_F(PictureActionsTest, ReplacePictures) {
         EXPECT_FALSE(document.Run(ActionId::CHANGE_PICTURE, path));
         EXPECT_FALSE(document.Run(ActionId::CHANGE_SHAPE_FILL_IMAGE, path));
     }
+
+    // A saved chart has no room for a picture.
+    plain->AsAutoShape()->SetShapeType(qro_drawing::ShapeValue::HOST_CONTROL);
+    EXPECT_FALSE(document.RunReversibly(ActionId::CHANGE_PICTURE, other));
 }
 
 TEST_F(PictureActionsTest, CompressPicturesToTheSizeThatIsShown) {

@@ -74,6 +74,42 @@ TEST_F(WaterMarkTest, StandsBehindTheHeadersThatPagesShow) {
     EXPECT_FALSE(document.Run(ActionId::CHANGE_WATER_MARK));
 }
 
+TEST_F(WaterMarkTest, ReachesAllSelectedSections) {
+    std::vector<int> headers;
+    for (const int type : {SectionProperties::NEXT_PAGE, SectionProperties::NEXT_PAGE,
+                           SectionProperties::CONTINUOUS}) {
+        SectionProperties section;
+        section.SetSectionType(type);
+        headers.push_back(document.builder.AddStory(qro_text::NODE_HEADER, u"head").GetId());
+        section.SetDefaultHeader(headers.back());
+        if (headers.size() == 1)
+            document.builder.SetSectionProperties(section);
+        else
+            document.builder.BeginSection(section);
+        document.builder.AddParagraph(u"text");
+    }
+    document.Open();
+    const auto findMarked = [&] {
+        std::vector<bool> marked;
+        for (const int header : headers)
+            marked.push_back(Find(header) != nullptr);
+        return marked;
+    };
+    using Marked = std::vector<bool>;
+    const int size =
+        static_cast<int>(document.session.GetDocument()->GetMainStory()->GetRootNode()->GetSize());
+    document.Select(0, size);
+    EXPECT_TRUE(InsertText("DRAFT"));
+    EXPECT_EQ(findMarked(), (Marked{true, true, true}));
+    document.Select(0, 0);
+    EXPECT_TRUE(InsertText("DRAFT"));
+    EXPECT_EQ(findMarked(), (Marked{true, false, false}));
+    // The page of the caret shows the header of the section that it begins with.
+    document.Select(size - 2, size - 2);
+    EXPECT_TRUE(InsertText("DRAFT"));
+    EXPECT_EQ(findMarked(), (Marked{false, true, true}));
+}
+
 TEST_F(WaterMarkTest, StandsBelowTheTableOfAHeader) {
     qro_write::Story& header = document.builder.AddStory(qro_text::NODE_HEADER, u"below");
     SectionProperties section;

@@ -6,6 +6,7 @@
 #include <string>
 #include <utility>
 
+#include "common/OleData.h"
 #include "common/graphics/Bitmap.h"
 #include "common/graphics/BitmapFactory.h"
 #include "ctrl/IBitmapBuilder.h"
@@ -18,6 +19,9 @@
 #include "support/TestFilterSession.h"
 #include "support/TestFonts.h"
 #include "write/filter/doc/read/DocImportFilter.h"
+#include "write/filter/doc/read/DocReader.h"
+#include "write/filter/doc/read/TextRange.h"
+#include "write/filter/doc/records/FTXBXS.h"
 #include "write/filter/doc/records/PICF.h"
 #include "write/filter/doc/write/DocExporter.h"
 #include "write/model/annotations/BookmarkManager.h"
@@ -354,6 +358,47 @@ TEST_F(DocDrawingsExport, DrawsShapesInLinesOfNotes) {
     EXPECT_EQ(picture.GetBounds().width, 2100);
     EXPECT_EQ(picture.GetBounds().height, 1100);
     EXPECT_TRUE(picture.HasImageFormatIndex());
+}
+
+// Other programs look for the object in a text box that its picture names.
+TEST_F(DocDrawingsExport, KeepsEmbeddedObjectsWithFloatingPictures) {
+    ShapePosition floating;
+    floating.SetWrapType(ShapePositionValue::SQUARE);
+    builder_.BeginParagraph();
+    builder_.AddText(u"a");
+    auto* object = new qro_common::OleData();
+    object->SetData({'P', 'K', 3, 4});
+    builder_.BeginField().SetData(qro_write::Field::EMBED, object);
+    builder_.AddText(u" EMBED Excel.Sheet.12 ");
+    builder_.SeparateField();
+    builder_.AddShape(2000, 1000, &floating).SetShapeType(qro_drawing::ShapeValue::PICTURE_FRAME);
+    builder_.EndField();
+    builder_.AddText(u"b");
+    builder_.EndParagraph();
+    builder_.BeginParagraph();
+    builder_.AddTextBox(builder_.AddShape(2000, 1000, &floating), u"box");
+    builder_.EndParagraph();
+    SaveAndOpen();
+
+    DocReader reader(folder_.GetPath("saved.doc"), {});
+    ASSERT_EQ(reader.ReadDoc(), 0);
+    EXPECT_EQ(TextRange::ReadAll(reader, FIB::PLCFTXBX_TXT, FIB::TEXT_BOXES, FTXBXS::SIZE).size(),
+              2u);
+    EXPECT_EQ(opened_->GetBodyText(),
+              u"a\u0013 EMBED Excel.Sheet.12 \u0014\u0001\u0015b\n\u0001\n");
+    const qro_write::Story& body = *opened_->document.GetMainStory();
+    const auto& fields = body.GetFieldManager().GetAllFields();
+    ASSERT_EQ(fields.size(), 1u);
+    const auto* kept =
+        static_cast<const qro_common::OleData*>(fields[0]->GetData(qro_write::Field::EMBED));
+    ASSERT_NE(kept, nullptr);
+    EXPECT_EQ(kept->GetData(), (std::vector<uint8_t>{'P', 'K', 3, 4}));
+    const auto& nodes = GetNodes(body);
+    ASSERT_EQ(nodes.size(), 2u);
+    EXPECT_EQ(nodes[0]->GetShapeId(), kept->GetShapeId());
+    EXPECT_EQ(nodes[0]->GetShapePosition().GetWrapType(), ShapePositionValue::SQUARE);
+    EXPECT_EQ(GetText(GetShape(*nodes[0])), u"");
+    EXPECT_EQ(GetText(GetShape(*nodes[1])), u"box\n");
 }
 
 TEST_F(DocDrawingsExport, KeepsTextBoxes) {

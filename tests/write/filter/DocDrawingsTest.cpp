@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <set>
+
 #include "base/io/ByteWriter.h"
 #include "common/shapes/LineFormat.h"
 #include "drawing/filter/officeart/OfficeArtProperties.h"
@@ -247,7 +250,7 @@ TEST_F(DocDrawingsTest, GivesTextsToTheShapesThatNameThem) {
         WriteShape(drawings_, SHAPE, {}, 0, {{Record::CLIENT_TEXTBOX, 0x10000}});
         const Scope group(drawings_, Record::SPGR_CONTAINER);
         WriteShape(drawings_, SHAPE + 1, {}, GROUP);
-        // Names a text that another one has, and then one in its properties only.
+        // Shows the same text, and the next one names its text in its properties only.
         WriteShape(drawings_, SHAPE + 2, {}, 0, {{Record::CLIENT_TEXTBOX, 0x10000}});
         Properties member;
         member.Set(Id::L_TXID, 0x20000);
@@ -262,7 +265,7 @@ TEST_F(DocDrawingsTest, GivesTextsToTheShapesThatNameThem) {
     EXPECT_EQ(GetText(GetShape(*nodes[0])), u"box\n");
     const GroupShape& group = *GetShape(*nodes[1]).AsGroupShape();
     ASSERT_EQ(group.GetChildCount(), 3);
-    EXPECT_EQ(GetText(*group.GetChild(0)), u"");
+    EXPECT_EQ(GetText(*group.GetChild(0)), u"box\n");
     EXPECT_EQ(GetText(*group.GetChild(1)), u"member\n");
     EXPECT_EQ(GetText(*group.GetChild(2)), u"");
 
@@ -272,7 +275,78 @@ TEST_F(DocDrawingsTest, GivesTextsToTheShapesThatNameThem) {
             anchors.push_back(
                 static_cast<const qro_text::TextBoxNode*>(story->GetRootNode())->GetShapeNode());
     }
-    EXPECT_EQ(anchors, nodes);
+    EXPECT_EQ(anchors, (std::vector{nodes[0], nodes[1], nodes[1]}));
+}
+
+// Some programs store a shape of headers once for all sections.
+TEST_F(DocDrawingsTest, CopiesShapesWithSeveralPlaces) {
+    file_.AddBytes("\x08\x08\x08", SPECIAL).AddBytes("\r").EndParagraph();
+    file_.BeginPart(FIB::TEXT_BOXES);
+    file_.AddBytes("box\r\r\r").EndParagraph();
+    file_.SetTable(FIB::PLCFTXBX_TXT, MakeTable<FTXBXS>({0, 5, 6}, std::vector<FTXBXS>(2)));
+    file_.SetTable(FIB::PLC_SPA_MOM,
+                   MakeTable<SPA>({0, 1, 2, 3}, {{SHAPE, 50, 0, 150, 100, MakeFlags(3)},
+                                                 {SHAPE, 50, 0, 150, 100, MakeFlags(3)},
+                                                 {SHAPE, 50, 0, 150, 100, MakeFlags(3)}}));
+    drawings_.WriteUInt8(OfficeArtAnchor::MAIN);
+    {
+        const Scope drawing(drawings_, Record::DG_CONTAINER);
+        const Scope group(drawings_, Record::SPGR_CONTAINER);
+        WriteShape(drawings_, SHAPE, {}, GROUP);
+        WriteShape(drawings_, SHAPE + 1, {}, 0, {{Record::CLIENT_TEXTBOX, 0x10000}});
+    }
+    Open();
+
+    const auto nodes = GetNodes(*session_->document.GetMainStory());
+    ASSERT_EQ(nodes.size(), 3u);
+    std::set<int> ids;
+    std::set<int> texts;
+    for (const qro_write::ShapeNode* node : nodes) {
+        EXPECT_EQ(node->GetShapePosition().GetXOffset(), 50);
+        EXPECT_EQ(node->GetShapePosition().GetWrapType(), ShapePositionValue::IN_FRONT_OF_TEXT);
+        const Shape& group = GetShape(*node);
+        EXPECT_EQ(group.GetClientBounds()->GetWidth(), 100);
+        ASSERT_TRUE(group.AsGroupShape());
+        const Shape& member = *group.AsGroupShape()->GetChild(0);
+        EXPECT_EQ(GetText(member), u"box\n");
+        ids.insert({group.GetShapeId(), member.GetShapeId()});
+        texts.insert(
+            static_cast<const qro_write::WriteTextBox*>(member.GetClientTextbox())->GetStoryId());
+    }
+    EXPECT_EQ(ids.size(), 6u);
+    EXPECT_EQ(texts.size(), 3u);
+}
+
+// Copies of a long text could fill the memory.
+TEST_F(DocDrawingsTest, LimitsTheCopiesOfTexts) {
+    constexpr int LENGTH = 40'000;
+    constexpr int COUNT = 30;
+    file_.AddBytes(std::string(COUNT, '\x08'), SPECIAL).AddBytes("\r").EndParagraph();
+    file_.BeginPart(FIB::TEXT_BOXES);
+    file_.AddBytes(std::string(LENGTH, 'x') + "\r\r\r").EndParagraph();
+    file_.SetTable(FIB::PLCFTXBX_TXT,
+                   MakeTable<FTXBXS>({0, LENGTH + 2, LENGTH + 3}, std::vector<FTXBXS>(2)));
+    ByteWriter places;
+    for (int32_t position = 0; position <= COUNT; ++position)
+        places.WriteInt32(position);
+    drawings_.WriteUInt8(OfficeArtAnchor::MAIN);
+    {
+        const Scope drawing(drawings_, Record::DG_CONTAINER);
+        for (int32_t id = SHAPE; id < SHAPE + COUNT; ++id) {
+            WriteShape(drawings_, id, {}, 0, {{Record::CLIENT_TEXTBOX, 0x10000}});
+            const SPA place{id, 0, 0, 100, 100, 0};
+            places.Write(place);
+        }
+    }
+    file_.SetTable(FIB::PLC_SPA_MOM, places.TakeBytes());
+    Open();
+
+    const auto nodes = GetNodes(*session_->document.GetMainStory());
+    EXPECT_EQ(nodes.size(), size_t{COUNT});
+    const auto textCount = std::ranges::count_if(
+        nodes, [&](const auto* node) { return GetShape(*node).GetClientTextbox() != nullptr; });
+    EXPECT_GT(textCount, 10);
+    EXPECT_LT(textCount, COUNT);
 }
 
 TEST_F(DocDrawingsTest, ReadsPicturesAndWatermarksOfHeaders) {

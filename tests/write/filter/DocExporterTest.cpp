@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "base/io/ByteReader.h"
 #include "fonts/FontManager.h"
 #include "olefs/FileOleSource.h"
@@ -22,6 +24,7 @@
 #include "write/filter/doc/read/DocImportFilter.h"
 #include "write/filter/doc/records/Ffn.h"
 #include "write/filter/doc/write/TextPositions.h"
+#include "write/model/annotations/Bookmark.h"
 #include "write/model/annotations/Comment.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/Note.h"
@@ -30,6 +33,7 @@
 #include "write/model/nodes/HeaderNode.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/NoteRefNode.h"
+#include "write/model/nodes/SectionNode.h"
 #include "write/model/settings/DocProperties.h"
 #include "write/model/settings/DocumentSummaryProperties.h"
 
@@ -524,22 +528,92 @@ TEST_F(DocExport, WritesNothingThatItCantKeep) {
     EXPECT_EQ(session_.document.GetSummaryProperties().GetLastSaved(), 0);
 }
 
-TEST_F(DocExport, KeepsOtherEntriesOfItsOwnFileOnly) {
+// What the host saves in between, and what becomes of the file, makes no difference.
+TEST_F(DocExport, KeepsOtherEntriesOfTheOpenedFile) {
+    constexpr int VARIABLES_SLOT = 105;
+    Bytes variables = {1, 2, 3};
     builder_.AddParagraph(u"text");
+    session_.PutData(VARIABLES_SLOT, &variables);
     EXPECT_EQ(Save("first.doc"), IFilterListener::SUCCESS);
-    const Bytes main = ReadStream("WordDocument", "first.doc");
-    const Bytes tables = ReadStream("1Table", "first.doc");
-    const std::string file = TestCompoundFile::Make({{"WordDocument", {main.begin(), main.end()}},
-                                                     {"1Table", {tables.begin(), tables.end()}},
-                                                     {"Macros", "macro"}});
-    folder_.Write("own.doc", file);
-    folder_.Write("other.doc", file);
+    const auto getText = [&](const char* stream) {
+        const Bytes bytes = ReadStream(stream, "first.doc");
+        return std::string(bytes.begin(), bytes.end());
+    };
+    TestCompoundFile::Streams streams = {{"WordDocument", getText("WordDocument")},
+                                         {"1Table", getText("1Table")},
+                                         {"Macros", "macro"}};
+    folder_.Write("own.doc", TestCompoundFile::Make(streams));
+    streams.erase("Macros");
+    streams["Foreign"] = "foreign";
+    folder_.Write("other.doc", TestCompoundFile::Make(streams));
+
     const auto opened = Open("own.doc");
-    EXPECT_EQ(Save(*opened, "own.doc"), IFilterListener::SUCCESS);
-    EXPECT_EQ(ReadStream("Macros", "own.doc"), (Bytes{'m', 'a', 'c', 'r', 'o'}));
-    EXPECT_EQ(Save(*opened, "other.doc"), IFilterListener::SUCCESS);
-    EXPECT_TRUE(ReadStream("Macros", "other.doc").empty());
-    EXPECT_EQ(Open("own.doc")->GetBodyText(), u"text\n");
+    opened->SetFilePath(folder_.GetPath("copy.docx"));
+    std::filesystem::remove(folder_.GetPath("own.doc"));
+    for (const char* name : {"other.doc", "own.doc", "saved.doc"}) {
+        EXPECT_EQ(Save(*opened, name), IFilterListener::SUCCESS);
+        EXPECT_EQ(ReadStream("Macros", name), (Bytes{'m', 'a', 'c', 'r', 'o'})) << name;
+        EXPECT_TRUE(ReadStream("Foreign", name).empty());
+        EXPECT_EQ(Open(name)->GetBodyText(), u"text\n");
+    }
+    EXPECT_EQ(ReadTable(FIB::STW_USER), variables);
+}
+
+// Other programs let people fill in the fields of a form only while it is locked.
+TEST_F(DocExport, KeepsTheLocksOfForms) {
+    constexpr size_t FLAGS = 6;
+    constexpr size_t HASH = 78;
+    using qro_write::KeptRange;
+    const auto isLocked = [&] { return (ReadTable(FIB::DOP)[FLAGS + 1] & 2) != 0; };
+    const auto getSections = [](const qro_write::Document& document) {
+        std::vector<bool> locked;
+        const auto& body = *document.GetOriginalStories().front()->GetRootNode();
+        for (int i = 0; i < body.GetChildCount(); ++i)
+            locked.push_back(static_cast<const qro_write::SectionNode*>(body.GetChildNode(i))
+                                 ->GetSectionProperties()
+                                 ->GetProtected());
+        return locked;
+    };
+    qro_write::SectionProperties section;
+    section.SetProtected(true);
+    builder_.SetSectionProperties(section);
+    builder_.AddParagraph(u"form");
+    section.SetProtected(false);
+    builder_.BeginSection(section);
+    builder_.AddParagraph(u"free");
+
+    qro_write::DocProperties& settings = session_.document.GetDocProperties();
+    const auto protect = [&](std::u16string kind, std::u16string enforcement) {
+        settings.SetKeptSettings(
+            {{0, "documentProtection", {{"edit", kind}, {"enforcement", enforcement}}}});
+    };
+    for (const auto& [kind, enforcement] :
+         {std::pair(u"forms", u"0"), {u"comments", u"1"}, {u"forms", u"true"}}) {
+        protect(kind, enforcement);
+        EXPECT_EQ(Save(), IFilterListener::SUCCESS);
+        EXPECT_EQ(isLocked(), enforcement == std::u16string(u"true"));
+    }
+    const auto opened = Open();
+    const qro_write::KeptElements& kept = opened->document.GetDocProperties().GetKeptSettings();
+    ASSERT_EQ(kept.size(), 1u);
+    EXPECT_EQ(kept[0].attributes[0].second, u"forms");
+    EXPECT_EQ(getSections(opened->document), getSections(session_.document));
+
+    // The password is still the maker's.
+    qro_write::DocumentProtection protection;
+    protection.SetHash(0x89ABCDEF);
+    opened->document.GetDocProperties().SetDocumentProtection(protection);
+    EXPECT_EQ(Save(*opened, "saved.doc"), IFilterListener::SUCCESS);
+    EXPECT_EQ(Save(*Open(), "saved.doc"), IFilterListener::SUCCESS);
+    const Bytes dop = ReadTable(FIB::DOP);
+    EXPECT_EQ(Bytes(&dop[HASH], &dop[HASH + 4]), (Bytes{0xEF, 0xCD, 0xAB, 0x89}));
+
+    // Nobody could fill in what has become text.
+    KeptRange control;
+    control.kind = KeptRange::TEXT_CONTROL;
+    builder_.AddBookmark(u"x", 0, 2).SetKept(std::make_shared<const KeptRange>(control));
+    EXPECT_EQ(Save(), IFilterListener::SUCCESS);
+    EXPECT_FALSE(isLocked());
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <array>
+#include <cstring>
 #include <vector>
 
 #include "base/environment/Environment.h"
@@ -465,6 +467,32 @@ TEST(DocRecordsTest, PicturesKnowTheSizeOfTheirShape) {
     EXPECT_EQ(Write(back), bytes);
     back.lcb = 60;
     EXPECT_EQ(back.GetShapeSize(), 0u);
+}
+
+// Some programs tell the size of the whole picture, and what is cropped of it.
+TEST(DocRecordsTest, MeasuresWhatIsLeftOfCroppedPictures) {
+    constexpr size_t CROP = 36;
+    PICF picf;
+    picf.dxaGoal = 4000;
+    picf.dyaGoal = 1600;
+    const struct {
+        std::array<int16_t, 4> crop;  // left, top, right, bottom
+        int width;
+        int height;
+    } cases[] = {
+        {{0, 0, 0, 0}, 4000, 1600},
+        {{1000, 100, 500, 200}, 2500, 1300},
+        {{-100, -50, 0, 0}, 4100, 1650},
+        {{3000, 0, 1000, 1600}, 4000, 1600},  // nothing would be left
+    };
+    for (const auto& [crop, width, height] : cases) {
+        Bytes header = Write(picf);
+        std::memcpy(header.data() + CROP, crop.data(), sizeof crop);
+        PICF read;
+        ByteReader(header).Read(read);
+        EXPECT_EQ(read.dxaGoal, width);
+        EXPECT_EQ(read.dyaGoal, height);
+    }
 }
 
 FIB ReadFIB(Bytes bytes) {

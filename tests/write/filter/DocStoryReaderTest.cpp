@@ -8,6 +8,9 @@
 #include "base/io/ByteWriter.h"
 #include "common/OleData.h"
 #include "ctrl/filter/FilterProgress.h"
+#include "drawing/filter/officeart/OfficeArtAnchor.h"
+#include "drawing/filter/officeart/OfficeArtProperties.h"
+#include "drawing/filter/officeart/OfficeArtRecord.h"
 #include "drawing/model/ImageManager.h"
 #include "drawing/model/ShapeFormats.h"
 #include "olefs/BufferOleSource.h"
@@ -27,6 +30,8 @@
 #include "write/filter/doc/read/DocImportContext.h"
 #include "write/filter/doc/read/DocImportFilter.h"
 #include "write/filter/doc/records/FBKF.h"
+#include "write/filter/doc/records/FTXBXS.h"
+#include "write/filter/doc/records/SPA.h"
 #include "write/model/annotations/BookmarkManager.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/FieldManager.h"
@@ -338,6 +343,64 @@ TEST_F(DocStories, ReadsEmbeddedObjects) {
     EXPECT_EQ(fields[1]->GetData(Field::EMBED), nullptr);
 }
 
+// A floating picture names a text box, which holds the field with its object.
+TEST_F(DocStories, ReadsEmbeddedObjectsWithFloatingPictures) {
+    using Record = qro_drawing_filter::OfficeArtRecord;
+    using Scope = qro_drawing_filter::OfficeArtRecordScope;
+    using Id = qro_drawing_filter::OfficeArtId;
+    constexpr int32_t SHAPE = 1025;
+    const Bytes number = List({{sprmCPicLocation, 77}, {sprmCFOle2, 1}, {sprmCFSpec, 1}});
+    TestDocFile file;
+    file.AddBytes("a").AddBytes("\x08\x08\x08", SPECIAL).AddBytes("\r").EndParagraph();
+    file.BeginPart(FIB::TEXT_BOXES);
+    file.AddBytes("\x13", SPECIAL).AddBytes(" EMBED Excel.Sheet.8 \\s ");
+    file.AddBytes("\x14", number).AddBytes("\x15", SPECIAL);
+    file.AddBytes("\r\rno object\r\r\r").EndParagraph();
+    file.SetTable(FIB::PLCF_FLD_TXBX, MakeTable({0, 25, 26, 40}, Fld{Fld::BEGIN, 58},
+                                                Fld{Fld::SEPARATOR, 255}, Fld{Fld::END, 0x80}));
+    file.SetTable(FIB::PLCFTXBX_TXT, MakeTable({0, 29, 40, 41}, FTXBXS(), FTXBXS(), FTXBXS()));
+    file.SetTable(FIB::PLC_SPA_MOM,
+                  MakeTable({1, 2, 3, 4}, SPA{SHAPE, 0, 0, 200, 100},
+                            SPA{SHAPE + 1, 0, 0, 200, 100}, SPA{SHAPE + 2, 0, 0, 200, 100}));
+    ByteWriter drawings;
+    { const Scope group(drawings, Record::DGG_CONTAINER); }
+    drawings.WriteUInt8(qro_drawing_filter::OfficeArtAnchor::MAIN);
+    {
+        const Scope drawing(drawings, Record::DG_CONTAINER);
+        int32_t id = SHAPE;
+        for (const int32_t text : {0x10000, 0x20000, 0x90000}) {
+            const Scope shape(drawings, Record::SP_CONTAINER);
+            {
+                const Scope header(drawings, Record::FSP, 2,
+                                   qro_drawing::ShapeValue::PICTURE_FRAME);
+                drawings.WriteInt32(id++);
+                drawings.WriteUInt32(0);
+            }
+            qro_drawing_filter::OfficeArtProperties properties;
+            properties.Set(Id::PICTURE_ID, text);
+            properties.Write(Record::FOPT, drawings);
+        }
+    }
+    file.SetTable(FIB::DGG_INFO, drawings.TakeBytes());
+    OpenWithObjects(file, {{77, "Workbook", "cells"}});
+
+    EXPECT_EQ(session_->GetBodyText(),
+              u"a\u0013 EMBED Excel.Sheet.8 \\s \u0014\u0001\u0015\u0001\u0001\n");
+    const auto& fields = GetBody().GetFieldManager().GetAllFields();
+    ASSERT_EQ(fields.size(), 1);
+    EXPECT_EQ(fields[0]->GetToldType(), Field::EMBED);
+    const auto* object = static_cast<qro_common::OleData*>(fields[0]->GetData(Field::EMBED));
+    ASSERT_NE(object, nullptr);
+    EXPECT_FALSE(object->GetData().empty());
+    EXPECT_EQ(object->GetKind(), qro_common::getOleProgId("Excel.Sheet.8"));
+    const qro_drawing::Shape* picture =
+        session_->document.GetDrawingGroupContainer().FindShape(object->GetShapeId());
+    ASSERT_NE(picture, nullptr);
+    EXPECT_TRUE(picture->GetOleObject());
+    // The text box was only there to hold the object.
+    EXPECT_EQ(session_->document.GetStories().size(), 1);
+}
+
 // Those of old programs stand with the objects.
 TEST_F(DocStories, ReadsPicturesOfEmbeddedObjects) {
     // The kind of the picture, its size in hundredths of a millimetre, and a handle.
@@ -359,8 +422,8 @@ TEST_F(DocStories, ReadsPicturesOfEmbeddedObjects) {
     }
     file.AddBytes("\r");
     const Fld embedded{Fld::BEGIN, 58};
-    file.SetTable(FIB::PLCF_FLD_MOM, MakeTable({places[0], places[1], places[2], 100}, embedded,
-                                               embedded, embedded));
+    file.SetTable(FIB::PLCF_FLD_MOM,
+                  MakeTable({places[0], places[1], places[2], 100}, embedded, embedded, embedded));
     OpenWithObjects(file, objects);
 
     EXPECT_EQ(session_->GetBodyText(),

@@ -33,6 +33,8 @@ struct OfficeArtAnchor {
     // The number of the text from 1 on in the high half, the place in a chain of boxes in the low
     // one.
     std::optional<uint32_t> textBox;
+    // The same for a text with the field of an embedded object, whose picture the shape is.
+    std::optional<uint32_t> object;
 
     // Codes from a file, which may be others than those above.
     int horizontalAlignment = ABSOLUTE;

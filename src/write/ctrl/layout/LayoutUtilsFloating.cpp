@@ -190,7 +190,9 @@ std::optional<float> findFreeTop(const FloatingLayout& layout,
     const float right = layout.GetX() + layout.GetWidth();
     float y = top;
     // Each of them pushes it down once at most.
-    for (size_t round = 0; round < obstacles.size(); ++round) {
+    bool moved = true;
+    for (size_t round = 0; moved && round < obstacles.size(); ++round) {
+        moved = false;
         for (const FloatingLayout* obstacle : obstacles) {
             const float lowerEdge = obstacle->GetY() + obstacle->GetHeight();
             if (!isObstacle(layout, *obstacle) || obstacle->GetX() >= right ||
@@ -198,6 +200,7 @@ std::optional<float> findFreeTop(const FloatingLayout& layout,
                 obstacle->GetY() >= y + layout.GetHeight() || lowerEdge <= y)
                 continue;
             y = lowerEdge + std::max(layout.GetTopSpace(), 0.0f);
+            moved = true;
         }
         if (y + layout.GetHeight() > pageHeight)
             return std::nullopt;

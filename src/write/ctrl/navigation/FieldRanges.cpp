@@ -48,6 +48,21 @@ int findVisibleEnd(qro_write::Document& document, const qro_write::Story& story,
 
 }  // namespace
 
+std::optional<TextStretch> findShownText(const Field& field) {
+    if (!field.GetEndNode())
+        return std::nullopt;
+    const int begin = field.GetBeginPos();
+    const int end = field.GetEndPos();
+    const int codeEnd = field.GetSeparatorNode() ? field.GetSeparatorPos() : end;
+    if (field.HasFlag(Field::FLAG_CODE_SHOWN))
+        return TextStretch{begin + 1, codeEnd};
+    if (const int text = qro_write::FindButtonText(field); text >= 0)
+        return TextStretch{begin + text - field.GetBeginNode()->GetStart(), codeEnd};
+    if (!field.GetSeparatorNode())
+        return std::nullopt;
+    return TextStretch{codeEnd + 1, end};
+}
+
 int CheckField(Range& range, qro_write::Document& document) {
     const qro_write::Story* story = document.GetStory(range.storyId);
     const auto fields = story ? story->GetFieldManager().FindInvalidFields(

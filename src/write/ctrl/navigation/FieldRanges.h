@@ -1,6 +1,9 @@
 #pragma once
 
+#include <optional>
 #include <vector>
+
+#include "write/ctrl/story/TextStretch.h"
 
 namespace qro_write {
 class Document;
@@ -15,6 +18,9 @@ class Range;
 
 // Keep selections from cutting fields. What becomes wider keeps its direction.
 
+// What is shown of a field, in which a caret may stand: its result, its instruction while that is
+// shown, or the text of a button. Nothing for fields that have none of these.
+std::optional<TextStretch> findShownText(const qro_write::Field& field);
 // Takes in the fields that the range cuts, and answers the type of the first one; -1 for none.
 int CheckField(Range& range, qro_write::Document& document);
 // Takes in the fields of a list. A caret becomes a selection that ends at its start.

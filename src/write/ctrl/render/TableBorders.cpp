@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <optional>
 #include <utility>
 
 #include "text/formats/BorderLine.h"
+#include "write/ctrl/layout/BorderUtils.h"
 #include "write/ctrl/layout/table/CellLayout.h"
 #include "write/ctrl/layout/table/CrossCellLayout.h"
 #include "write/ctrl/layout/table/CrossRowLayout.h"
@@ -24,13 +26,23 @@ using qro_text::BORDER_STYLE;
 using qro_text::BORDER_TYPE;
 using qro_text::BorderLine;
 
+namespace {
+
+Rect endAt(const Rect& rect, float end) {
+    return {rect.x, rect.y, std::min(rect.width, std::max(end - rect.x, 0.0f)), rect.height};
+}
+
+}  // namespace
+
 // Draws rows one after the other. Those that share their lines wait until DrawGrid.
 class WriteBaseRenderer::TableBorders {
 public:
     TableBorders(WriteBaseRenderer& renderer, const TableLayout& table, float originX)
         : renderer_(renderer), table_(table) {
+        // A table that is wider than the cell around it still shows its last line there.
+        const float end = std::floor(renderer.cellEnd_) - GetHalfEndLine();
         for (const float edge : table.GetColumnEdges())
-            edges_.push_back(originX + renderer.ToPixels(edge));
+            edges_.push_back(std::min(originX + renderer.ToPixels(edge), end));
     }
 
     void DrawRows(const Rect& origin, int firstRow, int lastRow) {
@@ -75,6 +87,14 @@ public:
     }
 
 private:
+    // In whole pixels.
+    float GetHalfEndLine() const {
+        const RowLayout* row = table_.GetFirstVisibleRow();
+        const CellLayout* cell = row ? row->GetCell(row->GetChildCount() - 1) : nullptr;
+        const BorderLine* line = cell ? BorderUtils::GetLines(*cell)[BORDER_TYPE::RIGHT] : nullptr;
+        return static_cast<float>(BorderUtils::GetPixelSize(line, renderer_.zoom_) / 2);
+    }
+
     void AddRow(const RowLayout& row, const Rect& rect) {
         // Without a gap that rounding might leave.
         if (!grid_.empty()) {
@@ -173,11 +193,12 @@ void WriteBaseRenderer::DrawRowBorder(const RowLayout& row, const Rect& rect) {
                                                                         : BORDER_STYLE::OUTSET);
         lines[side] = &*turned[side];
     }
-    BordersPainter::PaintTable(*canvas_, lines, colorScheme_, rect, zoom_);
+    BordersPainter::PaintTable(*canvas_, lines, colorScheme_, endAt(rect, cellEnd_), zoom_);
 }
 
 void WriteBaseRenderer::DrawCellBorder(const CellLayout& cell, const Rect& rect) {
-    BordersPainter::PaintTable(*canvas_, BorderUtils::GetLines(cell), colorScheme_, rect, zoom_);
+    BordersPainter::PaintTable(*canvas_, BorderUtils::GetLines(cell), colorScheme_,
+                               endAt(rect, cellEnd_), zoom_);
 }
 
 }  // namespace qro_write_ctrl

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "base/ScopedValue.h"
 #include "common/renderer/CanvasClipGuard.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/BorderUtils.h"
@@ -237,6 +238,7 @@ void WriteBaseRenderer::DrawCell(const qro_ctrl::CompositeLayout& cell, const Re
     if (cell.GetChildCount() == 0)
         return;
 
+    const qro_base::ScopedValue end(cellEnd_, std::min(cellEnd_, rect.x + rect.width));
     Rect area = rect;
     area.x += ToPixels(wholeCell.leftInset);
     {

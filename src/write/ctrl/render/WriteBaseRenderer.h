@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <limits>
 #include <memory>
 #include <vector>
 
@@ -304,6 +305,8 @@ protected:
     bool snapToChars_ = false;  // characters fill its cells
 
     ContextStack<const qro_write::TableNode*> tables_;
+    // Of what is being drawn in a cell, nothing is seen further right.
+    float cellEnd_ = std::numeric_limits<float>::max();
     ContextStack<const Ranges*> selectionRanges_;
     ContextStack<const Ranges*> findRanges_;
     // Headers and footers may be copies that were made for a page. Ranges belong to the original.

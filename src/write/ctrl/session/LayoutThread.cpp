@@ -2,10 +2,14 @@
 
 #include <chrono>
 #include <exception>
+#include <new>
 #include <optional>
 #include <utility>
 
 #include "base/Log.h"
+#include "base/environment/CleanUp.h"
+#include "ctrl/actions/ActionEvent.h"
+#include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 
 namespace qro_write_ctrl {
@@ -48,6 +52,10 @@ std::unique_lock<std::mutex> LayoutThread::Hold() {
 bool LayoutThread::Start(Pass pass) {
     if (IsPassThread())
         return Follow(pass);
+    // Memory may end here, while the caller can still be told.
+    std::function<void()> work = [this, pass = std::move(pass)]() mutable {
+        RunPasses(std::move(pass));
+    };
     const std::lock_guard startLock(startMutex_);
     Stop();
     {
@@ -57,7 +65,7 @@ bool LayoutThread::Start(Pass pass) {
             return false;
         status_ = LAYOUT_PROCESSING;
     }
-    if (session_.StartWorker(WriteDocumentSession::LAYOUT, [this, pass] { RunPasses(pass); }))
+    if (session_.StartWorker(WriteDocumentSession::LAYOUT, std::move(work)))
         return true;
     SetStatus(LAYOUT_NONE);
     return false;
@@ -93,6 +101,14 @@ void LayoutThread::RunPasses(Pass pass) {
     for (; pass; pass = TakeNext()) {
         try {
             pass();
+        } catch (const std::bad_alloc&) {
+            // It hasn't come far enough to tell its listeners itself.
+            qro_base::Log(qro_base::LogPriority::Error, "QRO-LAYOUT",
+                          "Memory is too short for a layout");
+            const qro_base::CleanUp cleanUp;
+            qro_ctrl::ActionEvent event(qro_ctrl::EventCode::MEMORY_SHORT,
+                                        session_.GetDocumentType(), session_.GetDocumentId());
+            qro_ctrl::notifyActionEnded(event, session_.GetActionListeners());
         } catch (const std::exception& error) {
             qro_base::Log(qro_base::LogPriority::Error, "QRO-LAYOUT", "A layout failed: %s",
                           error.what());

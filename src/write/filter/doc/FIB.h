@@ -60,6 +60,7 @@ public:
         PLCF_FLD_TXBX = 57,
         PLCF_HDRTXBX_TXT = 58,
         PLCF_FLD_HDR_TXBX = 59,
+        STW_USER = 60,
         PLF_LST = 73,
         PLF_LFO = 74,
         PLCF_TXBX_BKD = 75,

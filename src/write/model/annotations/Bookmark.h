@@ -31,6 +31,10 @@ public:
     // Null for real bookmarks.
     const std::shared_ptr<const KeptRange>& GetKept() const { return kept_; }
     void SetKept(std::shared_ptr<const KeptRange> kept) { kept_ = std::move(kept); }
+    // Whether its text was deleted, and what is written there next takes its place. Others that are
+    // empty lead to a place. Not copied, as it is about the range.
+    bool AwaitsText() const { return awaitsText_; }
+    void SetAwaitsText(bool awaitsText) { awaitsText_ = awaitsText; }
 
     // Bookmarks are equal by name, and ordered by where they stand.
     bool operator==(const Bookmark& other) const { return name_ == other.name_; }
@@ -41,6 +45,7 @@ private:
     int firstColumn_ = -1;
     int lastColumn_ = -1;
     std::shared_ptr<const KeptRange> kept_;
+    bool awaitsText_ = false;
 };
 
 }  // namespace qro_write

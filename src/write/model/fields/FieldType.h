@@ -21,6 +21,7 @@ struct FieldType {
         EQ = 30,
         FILENAME = 31,
         FILESIZE = 32,
+        FORMTEXT = 37,
         GOTOBUTTON = 40,
         HYPERLINK = 41,
         INCLUDEPICTURE = 45,
@@ -42,10 +43,12 @@ struct FieldType {
         SECTIONPAGES = 75,
         SUBJECT = 80,
         SYMBOL = 82,
+        TC = 84,
         TEMPLATE = 85,
         TIME = 86,
         TITLE = 87,
         TOC = 89,
+        XE = 93,
         FORMULA = 94,
         SHAPE = 95
     };

@@ -155,6 +155,8 @@ TableFormat FlattenFormat(const TableFormatResolver& look, const qro_write::Docu
     QRO_SWITCH(LOGICAL_BIDI, LogicalBidi)
     QRO_SWITCH(PHYSICAL_BIDI, PhysicalBidi)
     QRO_VALUE(MARGINS, Margins)
+    QRO_VALUE(CAPTION, Caption)
+    QRO_VALUE(DESCRIPTION, Description)
     if (const qro_write::TableLook* options = look.GetLook())
         format.SetLook(*options);
     if (const qro_write::TableWidth* width = look.GetWidth())

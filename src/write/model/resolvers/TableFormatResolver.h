@@ -22,6 +22,9 @@ public:
     // Twips.
     QRO_RESOLVED(int, Indent, INDENT, 0)
     QRO_RESOLVED(int16_t, CellSpacing, CELL_SPACING, 0)
+    // What is read out to people who can't see the table.
+    QRO_RESOLVED(std::u16string, Caption, CAPTION, {})
+    QRO_RESOLVED(std::u16string, Description, DESCRIPTION, {})
 
     QRO_RESOLVED_FLAG(Resize, RESIZE, false)
     QRO_RESOLVED_FLAG(Overlap, OVERLAP, true)

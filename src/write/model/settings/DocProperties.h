@@ -46,6 +46,11 @@ public:
     static const char16_t* GetDocTypeString(unsigned char) { return nullptr; }
     static const char16_t* GetCharacterSpacingControlString(unsigned char) { return nullptr; }
 
+    // Whether the mark behind a page break stands on the next page, in a line of its own.
+    bool SplitsPageBreakAndMark() const {
+        return compatibilityProperties_ && compatibilityProperties_->GetSplitPgBreakAndParaMark();
+    }
+
     // clang-format off
     QRO_FORMAT_OPTIONAL(CompatibilityProperties, CompatibilityProperties, compatibilityProperties_)
     QRO_FORMAT_OPTIONAL(DocumentProtection, DocumentProtection, documentProtection_)

@@ -257,6 +257,8 @@ void ReadAnchor(const OfficeArtProperties& properties, OfficeArtAnchor& anchor) 
     distance.bottom = properties.GetEmu(Id::DY_WRAP_DIST_BOTTOM).value_or(distance.bottom);
     for (const OfficeArtPoint& point : ReadPoints(properties.GetData(Id::P_WRAP_POLYGON_VERTICES)))
         anchor.wrapPolygon.emplace_back(static_cast<float>(point.x), static_cast<float>(point.y));
+    if (const std::optional<int32_t> object = properties.Get(Id::PICTURE_ID))
+        anchor.object = static_cast<uint32_t>(*object);
     anchor.isHidden = properties.IsOn(officeart_flags::HIDDEN);
     anchor.isBehindText = properties.IsOn(officeart_flags::BEHIND_DOCUMENT);
     anchor.allowsOverlap =

@@ -51,6 +51,7 @@ enum ShapeFlags : uint32_t {
     GROUP = 0x0001,
     CHILD = 0x0002,
     TOP_GROUP = 0x0004,
+    EMBEDDED_OBJECT = 0x0010,
     FLIP_HORIZONTAL = 0x0040,
     FLIP_VERTICAL = 0x0080,
     HAS_ANCHOR = 0x0200,
@@ -344,6 +345,8 @@ void OfficeArtExporter::WriteShapeContainer(Shape& shape, ByteWriter& writer) {
         stored.properties.SetFlag(officeart_flags::HIDDEN, true);
     if (anchor.textBox)
         stored.properties.Set(Id::L_TXID, static_cast<int32_t>(*anchor.textBox));
+    if (anchor.object)
+        stored.properties.Set(Id::PICTURE_ID, static_cast<int32_t>(*anchor.object));
     const Shape* const next = drawings_.FindShape(shape.GetNextLinkedTextBox());
     if (const int32_t nextId = next ? numbers_.Get(*next) : 0; nextId > 0)
         stored.properties.Set(Id::HSP_NEXT, nextId);
@@ -355,7 +358,8 @@ void OfficeArtExporter::WriteShapeContainer(Shape& shape, ByteWriter& writer) {
     }
     WriteHeader(
         stored.type, numbers_.Get(shape),
-        HAS_ANCHOR | (group ? GROUP : HAS_TYPE) | (isMember ? CHILD : 0u) | GetFlags(stored.turn),
+        HAS_ANCHOR | (group ? GROUP : HAS_TYPE) | (isMember ? CHILD : 0u) |
+            (anchor.object ? EMBEDDED_OBJECT : 0u) | GetFlags(stored.turn),
         writer);
     WriteTables(std::move(stored.properties), writer);
     if (isMember)

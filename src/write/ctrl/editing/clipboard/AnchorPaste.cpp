@@ -211,8 +211,9 @@ void AnchorPaste::PasteBookmarks() {
         NodeUtils::MakeNodeRange(*story_.GetRootNode(), start_ + bookmark->GetRange().GetStart(),
                                  start_ + bookmark->GetRange().GetEnd(), copy->GetRange());
         story_.ConfirmBookmarkManager().AddBookmark(copy);
-        story_.GetBookmarkManager()->UpdateBookmarks();
     }
+    if (BookmarkManager* bookmarks = story_.GetBookmarkManager())
+        bookmarks->UpdateBookmarks();
 }
 
 void AnchorPaste::PasteShapes() {

@@ -62,6 +62,19 @@ void ClipContents::SetContent(std::unique_ptr<qro_text::CompositeNode> content) 
     content_ = std::move(content);
 }
 
+bool ClipContents::HoldsSections() const {
+    return content_->GetNodeType() == qro_text::NODE_BODY;
+}
+
+bool ClipContents::HoldsSeveralSections() const {
+    return HoldsSections() && content_->GetChildCount() > 1;
+}
+
+void ClipContents::PutHeader(int id, std::unique_ptr<ClipContents> text) {
+    if (text)
+        headers_.insert_or_assign(id, std::move(text));
+}
+
 bool ClipContents::HasFloatingDrawings() const {
     return std::any_of(shapeNodes_.begin(), shapeNodes_.end(), [](const ShapeNode* node) {
         return node->GetShapePosition().GetWrapType() != qro_write::ShapePositionValue::INLINE;

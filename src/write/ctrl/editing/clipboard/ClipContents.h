@@ -33,6 +33,19 @@ public:
     qro_text::CompositeNode* GetContent() const { return content_.get(); }
     void SetContent(std::unique_ptr<qro_text::CompositeNode> content);
 
+    // Whether it holds sections, which only the body does. A single one can do without its pages.
+    bool HoldsSections() const;
+    bool HoldsSeveralSections() const;
+    // Whether the first section was copied from its start on.
+    bool BeginsWithSection() const { return beginsWithSection_; }
+    void SetBeginsWithSection(bool begins) { beginsWithSection_ = begins; }
+    // The texts of the headers and footers that the sections name, by their ids. Those of a clip
+    // from elsewhere mean nothing in the document that it is pasted into.
+    const std::map<int, std::unique_ptr<ClipContents>>& GetHeaders() const { return headers_; }
+    void PutHeader(int id, std::unique_ptr<ClipContents> text);
+    bool IsFromElsewhere() const { return isFromElsewhere_; }
+    void SetFromElsewhere(bool isFromElsewhere) { isFromElsewhere_ = isFromElsewhere; }
+
     // The anchors of the shapes in the content, in the order of the text.
     std::vector<qro_write::ShapeNode*>& GetShapeNodes() { return shapeNodes_; }
     const std::vector<qro_write::ShapeNode*>& GetShapeNodes() const { return shapeNodes_; }
@@ -114,6 +127,9 @@ private:
     Annotations<qro_write::Note> endnotes_;
     Annotations<qro_write::Comment> comments_;
     std::vector<std::unique_ptr<qro_write::Bookmark>> bookmarks_;
+    std::map<int, std::unique_ptr<ClipContents>> headers_;
+    bool beginsWithSection_ = false;
+    bool isFromElsewhere_ = false;
 
 public:
     const Annotations<qro_write::Note>& GetFootnotes() const { return footnotes_; }

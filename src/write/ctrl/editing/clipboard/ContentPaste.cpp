@@ -1,6 +1,7 @@
 #include "write/ctrl/editing/clipboard/ContentPaste.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "ctrl/actions/EventCodes.h"
 #include "drawing/model/AutoShape.h"
@@ -9,6 +10,7 @@
 #include "text/nodes/ParagraphBreakNode.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/clipboard/AnchorPaste.h"
+#include "write/ctrl/editing/clipboard/CopiedSections.h"
 #include "write/ctrl/editing/clipboard/NoteMarks.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
@@ -127,8 +129,7 @@ bool canPaste(const ClipContents& clip, const Story& story) {
     const int type = story.GetType();
     if (type == qro_text::NODE_BODY)
         return true;
-    if (clip.GetContent()->GetNodeType() == qro_text::NODE_BODY || !clip.GetFootnotes().empty() ||
-        !clip.GetEndnotes().empty())
+    if (clip.HoldsSeveralSections() || !clip.GetFootnotes().empty() || !clip.GetEndnotes().empty())
         return false;
     if (type == qro_text::NODE_HEADER || type == qro_text::NODE_FOOTER)
         return true;
@@ -155,6 +156,14 @@ bool pasteContentsAt(EditScope& scope, const ClipContents& clip, Range range) {
         return false;
     if (paragraph->GetParent()->GetNodeType() != qro_text::NODE_SECTION)
         content = joinSections(std::move(content));
+    std::optional<qro_write::SectionProperties> lastPages;
+    if (content->GetNodeType() == qro_text::NODE_BODY) {
+        position = makePlaceForSections(scope, clip, story, position);
+        if (position < 0 || !settleHeaders(scope, clip, story, position, *content))
+            return false;
+        paragraph = GetParagraphNode(story, position);
+        lastPages = getLastPages(*content);
+    }
     keepFormatBehind(*content, paragraph->GetFormatIndex());
     if (beginsWithTable(*content) && NeedsParagraphBeforeTable(story, position)) {
         auto mark = createTextPasteContents(session, u"\n", *paragraph, story, position,
@@ -174,8 +183,9 @@ bool pasteContentsAt(EditScope& scope, const ClipContents& clip, Range range) {
     anchors.Paste();
     for (const auto& [source, copy] : anchors.GetCharts())
         scope.NotifyLater(qro_ctrl::EventCode::CHART_PASTED, source, copy);
-    const int caret =
-        position + length - settleMarks(session, clip, story, position, &scope.GetEdit());
+    int caret = position + length - settleMarks(session, clip, story, position, &scope.GetEdit());
+    if (lastPages)
+        caret = settleDocumentEnd(scope, story, caret, *lastPages);
     selectRange(session.GetSelection(),
                 Range(range.storyId, caret, caret, Range::FORWARD, Range::FORWARD, -1, -1));
     return true;

@@ -12,6 +12,7 @@
 #include "write/model/annotations/Comment.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
+#include "write/model/nodes/CommentRefNode.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/NoteRefNode.h"
 

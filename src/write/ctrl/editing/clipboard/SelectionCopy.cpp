@@ -9,6 +9,7 @@
 #include "write/ctrl/editing/clipboard/AnchorCopy.h"
 #include "write/ctrl/editing/clipboard/CellCopy.h"
 #include "write/ctrl/editing/clipboard/ClipDataFiles.h"
+#include "write/ctrl/editing/clipboard/CopiedSections.h"
 #include "write/ctrl/editing/clipboard/NoteMarks.h"
 #include "write/ctrl/editing/edits/CutCheck.h"
 #include "write/ctrl/editing/text/DeletedText.h"
@@ -16,7 +17,9 @@
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
+#include "write/model/formats/SectionProperties.h"
 #include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/SectionNode.h"
 #include "write/model/nodes/ShapeNode.h"
 
 namespace qro_write_ctrl {
@@ -33,8 +36,21 @@ bool isBlock(const Node& node) {
            node.GetNodeType() == qro_text::NODE_TABLE;
 }
 
-// Paragraphs and tables without what held them; only several sections stay what they are.
+// Whoever reads a copied part of a section from a file finds a page that nobody has given a size.
+bool isWholeSection(const CompositeNode& copy) {
+    if (copy.GetNodeType() != qro_text::NODE_BODY || copy.GetChildCount() != 1)
+        return false;
+    const auto& section = static_cast<const qro_write::SectionNode&>(*copy.GetChildNode(0));
+    const qro_write::SectionProperties* page = section.GetSectionProperties();
+    return qro_write::NodeUtils::IsSectionComplete(section) && page &&
+           (page->GetPageSizeGiven() || page->GetMarginsGiven());
+}
+
+// Paragraphs and tables without what held them. Whole sections stay what they are, and so do parts
+// of several.
 std::unique_ptr<CompositeNode> wrapContent(std::unique_ptr<CompositeNode> copy) {
+    if (isWholeSection(*copy))
+        return copy;
     CompositeNode* holder = copy.get();
     while (!isBlock(*holder) && holder->GetChildCount() == 1 && !isBlock(*holder->GetChildNode(0)))
         holder = static_cast<CompositeNode*>(holder->GetChildNode(0));
@@ -107,6 +123,12 @@ std::unique_ptr<ClipContents> copyText(const qro_write::Document& document,
         return nullptr;
     auto clip = std::make_unique<ClipContents>(ClipContents::TEXT, false);
     clip->SetContent(wrapContent(std::move(copy)));
+    if (clip->HoldsSections()) {
+        const CompositeNode& body = *story.GetRootNode();
+        const int section = body.GetChildIndex(start);
+        clip->SetBeginsWithSection(body.GetChildNode(section)->GetStart() == start);
+        copyHeaders(document, section, *clip);
+    }
     beginMergesAtStart(document, *clip->GetContent());
     partNoteMarks(story, *clip->GetContent());
     AnchorCopy anchors(document, story, *clip);

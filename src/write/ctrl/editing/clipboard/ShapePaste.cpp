@@ -71,7 +71,7 @@ bool goesIntoShape(const ClipContents& clip, const WriteDocumentSession& session
     const ShapeNode* anchor = findSelectedAnchor(session);
     const qro_drawing::Shape* shape = anchor ? getAnchoredShape(document, *anchor) : nullptr;
     return shape && canHaveText(*shape) && clip.GetShapeNodes().empty() &&
-           clip.GetContent()->GetNodeType() != qro_text::NODE_BODY && clip.GetFootnotes().empty() &&
+           !clip.HoldsSeveralSections() && clip.GetFootnotes().empty() &&
            clip.GetEndnotes().empty() &&
            (getTextBox(*shape) ||
             (!HasTextbox(shape) && canHaveTextBoxes(*document.GetStory(

@@ -1,5 +1,8 @@
 #include "write/ctrl/editing/clipboard/StyleFlattening.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/clipboard/ListAdoption.h"
 #include "write/model/Document.h"
@@ -8,6 +11,7 @@
 #include "write/model/resolvers/FlattenFormat.h"
 #include "write/model/resolvers/PushedNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
+#include "write/model/styles/StyleChain.h"
 #include "write/model/styles/StyleManager.h"
 
 namespace qro_write_ctrl {
@@ -83,6 +87,15 @@ int findUsualFonts(const qro_write::Document& target) {
     qro_write_filter::RunFormatResolver look(target);
     if (const int index = target.GetDefaultRunFormatIndex(); index >= 0)
         look.PushGroup({formats.GetRunFormats().Get(index)});
+    const qro_write::StyleManager& styles = target.GetStyleManager();
+    std::vector<const qro_text::RunFormat*> usual;
+    qro_write::ForEachInStyleChain(
+        styles, styles.GetDefaultStyleIndex(Style::PARAGRAPH), [&](const Style& style) {
+            if (style.HasRunFormatIndex())
+                usual.push_back(formats.GetRunFormats().Get(style.GetRunFormatIndex()));
+        });
+    std::ranges::reverse(usual);
+    look.PushGroup(usual);
     return look.GetFontIndex(formats.GetRunFonts());
 }
 

@@ -5,6 +5,7 @@
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/clipboard/AnchorPaste.h"
+#include "write/ctrl/editing/clipboard/CopiedSections.h"
 #include "write/ctrl/editing/clipboard/NoteMarks.h"
 #include "write/ctrl/editing/clipboard/SelectionCopy.h"
 #include "write/ctrl/editing/clipboard/StyleFlattening.h"
@@ -12,7 +13,9 @@
 #include "write/model/Story.h"
 #include "write/model/annotations/KeptRange.h"
 #include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/SectionNode.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 
@@ -30,7 +33,10 @@ void fillBody(CompositeNode& body, const CompositeNode& content) {
         moveChildren(*copy, body);
         return;
     }
-    const qro_write::SectionProperties page;
+    // So that whoever reads it again knows that no section was copied.
+    qro_write::SectionProperties page;
+    page.SetPageSizeGiven(false);
+    page.SetMarginsGiven(false);
     auto section = std::make_unique<qro_write::SectionNode>(&page, BLOCK_CAPACITY, 0);
     moveChildren(*copy, *section);
     body.AppendChildNode(section.release());
@@ -56,6 +62,7 @@ std::unique_ptr<WriteDocumentSession> makeSubDocument(WriteDocumentSession& sour
     session->SetStoragePath(source.GetStoragePath());
     qro_write::Story& body = *session->GetDocument()->GetMainStory();
     fillBody(*body.GetRootNode(), *clip.GetContent());
+    addCopiedHeaders(*session, clip);
     AnchorPaste(*session, clip, body, 0).Paste();
     settleMarks(*session, clip, body, 0, nullptr);
     for (const auto& [id, story] : session->GetDocument()->GetStories())
@@ -66,7 +73,12 @@ std::unique_ptr<WriteDocumentSession> makeSubDocument(WriteDocumentSession& sour
 
 void closeLastParagraph(qro_write::Document& document) {
     CompositeNode& body = *document.GetMainStory()->GetRootNode();
-    auto& section = static_cast<CompositeNode&>(*body.GetChildNode(body.GetChildCount() - 1));
+    auto* holder = static_cast<CompositeNode*>(body.GetChildNode(body.GetChildCount() - 1));
+    if (qro_write::NodeUtils::IsSectionComplete(*holder)) {
+        holder = static_cast<CompositeNode*>(holder->Create());
+        body.AppendChildNode(holder);
+    }
+    CompositeNode& section = *holder;
     Node* last =
         section.GetChildCount() > 0 ? section.GetChildNode(section.GetChildCount() - 1) : nullptr;
     auto* paragraph = last && last->GetNodeType() == qro_text::NODE_PARAGRAPH
@@ -83,7 +95,14 @@ std::unique_ptr<ClipContents> makeClipContents(qro_write::Document& document,
     convertStyleToFormat(document, target);
     const qro_write::Story& body = *document.GetMainStory();
     const int size = static_cast<int>(body.GetRootNode()->GetSize()) - (isClosed ? 1 : 0);
-    return copyText(document, body, 0, size);
+    auto clip = copyText(document, body, 0, size);
+    if (!clip)
+        return nullptr;
+    clip->SetFromElsewhere(true);
+    if (target.GetDocProperties().GetEvenAndOddHeaders() &&
+        !document.GetDocProperties().GetEvenAndOddHeaders())
+        showHeadersOnEvenPages(*clip);
+    return clip;
 }
 
 }  // namespace qro_write_ctrl

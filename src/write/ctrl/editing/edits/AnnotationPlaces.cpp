@@ -31,6 +31,8 @@ bool touches(const NodeRange& range, int start, int end) {
 // An empty one waits for text. Behind a whole paragraph begins another one.
 bool takesTyping(const Bookmark& bookmark, const Story& story) {
     const NodeRange& range = bookmark.GetRange();
+    if (bookmark.AwaitsText())
+        return true;
     if (!bookmark.GetKept() || !bookmark.GetKept()->HoldsText() || range.GetEnd() < 0)
         return false;
     if (range.IsCaret())
@@ -74,6 +76,15 @@ void setRange(const Story& story, NodeRange& range, int start, int end) {
         range.RemoveEndNode();
 }
 
+// Where the mark of the paragraph around an offset stands.
+int findTextEnd(const Story& story, int offset) {
+    const qro_text::Node* paragraph =
+        story.GetRootNode()->GetChildNode(offset, qro_text::NODE_PARAGRAPH);
+    return paragraph
+               ? NodeUtils::GetAbsStart(*paragraph) + static_cast<int>(paragraph->GetSize()) - 1
+               : offset;
+}
+
 // Where an offset is once the text between two others has gone.
 int closeGap(int offset, int start, int end) {
     return offset <= start ? offset : std::max(offset - (end - start), start);
@@ -94,6 +105,7 @@ AnnotationPlaces::AnnotationPlaces(const qro_write::Document& document, const St
             places_.back().isKept = bookmark->GetKept() != nullptr;
             places_.back().isCitation = isCitation(*bookmark);
             places_.back().takesTyping = takesTyping(*bookmark, story);
+            places_.back().awaitsText = bookmark->AwaitsText();
         }
     }
     for (const Comment* comment : document.GetCommentManager().GetComments()) {
@@ -120,11 +132,14 @@ void AnnotationPlaces::CloseGap(const qro_write::Document& document, const Story
                                 int length) const {
     AnnotationPlaces closed(*this);
     for (Place& place : closed.places_) {
+        const bool isEmpty = place.start == place.end;
         place.start = closeGap(place.start, start, start + length);
         place.end = closeGap(place.end, start, start + length);
         // A comment on nothing stands at its mark.
         if (place.comment >= 0 && place.start == place.end)
             place.start = place.end = NodePosition::NO_POSITION;
+        else if (!isEmpty && !place.isKept)
+            place.awaitsText = place.start == place.end;
     }
     closed.Restore(document, story);
 }
@@ -139,9 +154,15 @@ void AnnotationPlaces::OpenGap(const qro_write::Document& document, const Story&
     const bool continues = std::ranges::any_of(places_, isContinued);
     for (Place& place : opened.places_) {
         const bool isEmpty = place.start == place.end;
-        const bool isFilled = isEmpty && place.takesTyping && place.start == start;
+        const bool isFilled =
+            isEmpty && place.takesTyping && place.start == start && (cover || !place.awaitsText);
         if (isFilled)
             takeTyping(story, place.bookmark);
+        if (isFilled && place.awaitsText) {
+            place.end = std::min(start + length, findTextEnd(story, start));
+            place.awaitsText = place.end == start;
+            continue;
+        }
         if (isFilled || isContinued(place)) {
             place.end += length;
             continue;
@@ -243,6 +264,22 @@ void AnnotationPlaces::Follow(const qro_write::Document& document, const Story& 
     moved.Restore(document, story);
 }
 
+void AnnotationPlaces::CoverTextLeft(const qro_write::Document& document, const Story& story,
+                                     int start, int length, int newStart) const {
+    const auto found =
+        document.GetCommentManager().FindComments(*story.GetRootNode(), newStart, length);
+    const int left = std::min(start, newStart);
+    AnnotationPlaces covering;
+    for (Place place : places_) {
+        place.end = std::min(place.end, left);
+        if (place.comment < 0 || place.start < 0 || place.start >= place.end || !found)
+            continue;
+        if (std::ranges::find(*found, place.comment, &Comment::GetId) != found->end())
+            covering.places_.push_back(std::move(place));
+    }
+    covering.Restore(document, story);
+}
+
 void AnnotationPlaces::Rearrange(const qro_write::Document& document, const Story& story,
                                  const std::vector<MovedText>& texts, int heir) const {
     AnnotationPlaces moved;
@@ -276,8 +313,10 @@ void AnnotationPlaces::Restore(const qro_write::Document& document, const Story&
     for (const Place& place : places_) {
         if (place.comment >= 0)
             ofComments.emplace(place.comment, &place);
-        else if (Bookmark* bookmark = bookmarks ? bookmarks->Find(place.bookmark) : nullptr)
+        else if (Bookmark* bookmark = bookmarks ? bookmarks->Find(place.bookmark) : nullptr) {
             setRange(story, bookmark->GetRange(), place.start, place.end);
+            bookmark->SetAwaitsText(place.awaitsText);
+        }
     }
     qro_write::CommentManager& comments = document.GetCommentManager();
     for (Comment* comment : comments.GetComments()) {

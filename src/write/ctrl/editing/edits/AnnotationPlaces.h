@@ -47,6 +47,10 @@ public:
     // The text of a stretch now begins elsewhere, with what lay inside it.
     void Follow(const qro_write::Document& document, const qro_write::Story& story, int start,
                 int length, int newStart) const;
+    // Marks of comments have gone from one place to another with the stretch, and their text has
+    // not: they still cover what stands before both places.
+    void CoverTextLeft(const qro_write::Document& document, const qro_write::Story& story,
+                       int start, int length, int newStart) const;
     // The texts, which were the whole story in this order, have other places now. What reached over
     // several of them still covers all that it covered; what lay in text that is gone is at the
     // heir.
@@ -64,6 +68,7 @@ private:
         bool isKept = false;       // for other programs
         bool takesTyping = false;  // what is typed at its end belongs to it
         bool isCitation = false;   // not even what is typed at its start does
+        bool awaitsText = false;   // a bookmark whose text was deleted
     };
 
     std::vector<Place> places_;

@@ -42,6 +42,14 @@ bool isInBody(const qro_text::Node& mark) {
     return qro_text::NodeUtils::GetRootNode(place)->GetNodeType() == qro_text::NODE_BODY;
 }
 
+bool isWholeParagraphs(const Story& story, int start, int end) {
+    const auto beginsParagraph = [&story](int offset) {
+        const qro_text::Node* paragraph = GetParagraphNode(story, offset);
+        return paragraph && qro_text::NodeUtils::GetAbsStart(*paragraph) == offset;
+    };
+    return beginsParagraph(start) && beginsParagraph(end);
+}
+
 // Null when no mark outside the stretch leads to the note.
 NoteRefNode* findOtherMark(const qro_write::Document& document, const Note& note,
                            const Story& story, int start, int length) {
@@ -118,10 +126,15 @@ void DetachedAnchors::TakeBookmarks(const Story& story, int start, int length,
         const int first = bookmark.GetRange().GetStart();
         return first >= start && first < end && bookmark.GetRange().GetEnd() <= end;
     };
-    // Who empties a field of a form goes on to fill it in.
+    // Who empties a field of a form or a heading goes on to write it anew.
     const auto isEmptied = [&](const Bookmark& bookmark) {
-        return bookmark.GetKept() && bookmark.GetRange().GetStart() == start &&
-               bookmark.GetRange().GetEnd() == end;
+        return bookmark.GetRange().GetStart() == start && bookmark.GetRange().GetEnd() == end;
+    };
+    // Who deletes more than its text has given it up.
+    const bool isBesideText = !isWholeParagraphs(story, start, end);
+    const auto isGivenUp = [&](const Bookmark& bookmark) {
+        const int place = bookmark.GetRange().GetStart();
+        return !kept && isBesideText && bookmark.AwaitsText() && (place == start || place == end);
     };
     const auto stays = [&](const Bookmark& bookmark) {
         return kept ? kept->Contains(bookmark)
@@ -130,7 +143,7 @@ void DetachedAnchors::TakeBookmarks(const Story& story, int start, int length,
     };
     std::vector<Bookmark*> leaving;
     for (Bookmark* bookmark : bookmarks->GetBookmarks()) {
-        if (isInside(*bookmark) && !stays(*bookmark))
+        if (isGivenUp(*bookmark) || (isInside(*bookmark) && !stays(*bookmark)))
             leaving.push_back(bookmark);
     }
     bookmarks->ClearBookmarks(leaving);

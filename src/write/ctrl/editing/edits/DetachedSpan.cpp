@@ -200,6 +200,8 @@ bool DetachedSpan::PutInto(int storyId, int start) {
     anchors_->GiveBack(*story);
     before.GetAnnotations().OpenGap(document, *story, start, length_, false);
     places_.Follow(document, *story, start_, length_, start);
+    if (story->GetId() == storyId_)
+        places_.CoverTextLeft(document, *story, start_, length_, start);
     elsewhere_ = {story->GetId(), start, std::move(before)};
     return true;
 }

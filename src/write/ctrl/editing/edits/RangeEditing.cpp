@@ -1,6 +1,7 @@
 #include "write/ctrl/editing/edits/RangeEditing.h"
 
 #include <algorithm>
+#include <optional>
 #include <utility>
 #include <vector>
 
@@ -14,6 +15,7 @@
 #include "write/ctrl/editing/edits/NodeFormatEdit.h"
 #include "write/ctrl/editing/edits/NodeFormats.h"
 #include "write/ctrl/editing/edits/RemoveNodeEdit.h"
+#include "write/ctrl/editing/edits/ShownHeaders.h"
 #include "write/ctrl/editing/edits/UnlinkTextBoxEdit.h"
 #include "write/ctrl/editing/formats/SelectedText.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
@@ -124,6 +126,11 @@ const qro_text::ParagraphNode* findCutParagraph(const Story& story, int start, i
     return isCut ? paragraph : nullptr;
 }
 
+bool holdsSections(const CompositeNode* content) {
+    const Node* first = content ? content->GetChildNode(0) : nullptr;
+    return first && first->GetNodeType() == qro_text::NODE_SECTION;
+}
+
 // Inserts where the place begins. `openGap` tells the comments and bookmarks there, as they stood
 // before, how long the content is.
 template <typename OpenGap>
@@ -158,6 +165,7 @@ bool RemoveNodes(WriteDocumentSession& session, int storyId, int start, int leng
     const Story* story = session.GetDocument()->GetStory(storyId);
     if (!story || start < 0 || length <= 0 || length >= getSize(*story->GetRootNode()) - start)
         return false;
+    const HeadersBehind headers(*session.GetDocument(), *story, start, start + length);
     Units units;
     if (const auto* paragraph = findCutParagraph(*story, start, start + length)) {
         const Node& mark = *paragraph->GetChildNode(paragraph->GetChildCount() - 1);
@@ -177,6 +185,7 @@ bool RemoveNodes(WriteDocumentSession& session, int storyId, int start, int leng
     }
     units.push_back(std::make_unique<RemoveNodeEdit>(session, std::move(span)));
     record(std::move(units), edit);
+    headers.Keep(session, edit);
     return true;
 }
 
@@ -184,11 +193,20 @@ bool insertContentsTo(WriteDocumentSession& session, int storyId, int start,
                       std::unique_ptr<CompositeNode> content, CompoundEdit* edit,
                       BookmarksAtStart bookmarks) {
     const Story* story = session.GetDocument()->GetStory(storyId);
-    auto inserted = story ? insert(session, *story, start, std::move(content), bookmarks) : nullptr;
+    if (!story)
+        return false;
+    const int length = content ? getSize(*content) : 0;
+    const qro_write::Document& document = *session.GetDocument();
+    std::optional<ShownHeaders> behind;
+    if (holdsSections(content.get()))
+        behind.emplace(document, story->GetRootNode()->GetChildIndex(start));
+    auto inserted = insert(session, *story, start, std::move(content), bookmarks);
     if (!inserted)
         return false;
     if (edit)
         edit->AddEdit(inserted.release());
+    if (behind)
+        behind->Keep(session, story->GetRootNode()->GetChildIndex(start + length), edit);
     return true;
 }
 

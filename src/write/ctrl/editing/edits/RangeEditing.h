@@ -22,7 +22,8 @@ class WriteDocumentSession;
 // Takes the span literally, whatever is selected. Text that begins inside a paragraph and ends in
 // another one leaves both: the first keeps its mark. A mark that is removed alone joins two
 // paragraphs in the format of the first. False when nothing was removed: the story would be broken
-// without the span (see CanCut), or without its last character.
+// without the span (see CanCut), or without its last character. When sections go, those behind them
+// keep the headers and footers that they showed (see ShownHeaders).
 bool RemoveNodes(WriteDocumentSession& session, int storyId, int start, int length,
                  qro_ctrl::CompoundEdit* edit);
 
@@ -37,7 +38,8 @@ enum class BookmarksAtStart {
 // mark goes on in the text behind it; a section break also parts what follows. Fields, notes,
 // comments, bookmarks and shapes in the content are the caller's to register; undoing the insertion
 // takes them out with it. False when the place doesn't take the content, as a table in the middle
-// of a paragraph; nothing has changed then.
+// of a paragraph; nothing has changed then. Behind new sections, pages keep their headers and
+// footers.
 bool insertContentsTo(WriteDocumentSession& session, int storyId, int start,
                       std::unique_ptr<qro_text::CompositeNode> content,
                       qro_ctrl::CompoundEdit* edit,

@@ -1,8 +1,8 @@
 #include "write/ctrl/editing/edits/ShapeAnchoring.h"
 
 #include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/editing/edits/InsertedLook.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
-#include "write/ctrl/editing/text/InsertedLook.h"
 #include "write/ctrl/layout/ParagraphNumberingHandler.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"

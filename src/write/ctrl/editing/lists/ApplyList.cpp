@@ -45,7 +45,8 @@ public:
             RemoveNumbering(scope_, paragraph);
     }
 
-    // A caret stands for the whole list of its paragraph.
+    // A caret stands for the whole list of its paragraph, but a bullet among the clauses of a
+    // contract is meant for one of them.
     void ApplyToOne(bool isCaret) {
         const ListParagraph& paragraph = paragraphs_.front();
         if (paragraph.reference < 0) {
@@ -56,7 +57,8 @@ public:
         const NumberingFormat level = GetLevelFormat(paragraph.reference);
         if (look_.EndsLevel(level)) {
             Remove();
-        } else if (isCaret) {
+        } else if (isCaret && !(look_.IsBullet() && !IsBullet(level) &&
+                                IsOutline(session_, storyId_, paragraph))) {
             Redefine(paragraph);
         } else {
             const int depth = GetLevel(paragraph.reference);
@@ -86,6 +88,9 @@ public:
     }
 
 private:
+    static bool IsBullet(const NumberingFormat& level) {
+        return level.GetNumberFormat() == NumberingFormat::FORMAT_BULLET;
+    }
     int GetList(int reference) const {
         return numbering_.GetNumberingRefs().Get(reference)->GetInstanceIndex();
     }

@@ -59,6 +59,7 @@ std::vector<ListParagraph> CollectListParagraphs(const qro_write::Document& docu
         paragraph.isNumberable = !isHidden && (!isEmpty(node) || leadsCell);
         paragraph.isListedByStyle = isListedByStyle(formats, references);
         paragraph.isIndentedInCharacters = formats.Exists(ParagraphFormat::LEFT_CHARS);
+        paragraph.isHeading = formats.GetOutlineLevel() < ParagraphFormat::BODY_TEXT_LEVEL;
         paragraphs.push_back(paragraph);
     };
     for (const Range& range : ranges) {

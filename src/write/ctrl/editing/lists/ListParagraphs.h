@@ -22,6 +22,7 @@ struct ListParagraph {
     bool isNumberable = false;
     bool isListedByStyle = false;  // whatever its own format says
     bool isIndentedInCharacters = false;
+    bool isHeading = false;
 };
 
 // Those that meet the ranges, in their order.

@@ -106,6 +106,25 @@ std::vector<ListParagraph> CollectWholeLists(WriteDocumentSession& session, int 
     return items;
 }
 
+bool IsOutline(WriteDocumentSession& session, int storyId, const ListParagraph& paragraph) {
+    if (paragraph.isHeading && paragraph.isListedByStyle)
+        return true;
+    const qro_write::Document& document = *session.GetDocument();
+    const std::vector<ListParagraph> items = CollectWholeLists(session, storyId, {paragraph});
+    const auto getLevel = [&document](const ListParagraph& item) {
+        return document.GetNumberingManager().GetNumberingRefs().Get(item.reference)->GetLevel();
+    };
+    if (std::ranges::any_of(items, [&](const ListParagraph& item) {
+            return getLevel(item) != getLevel(paragraph);
+        }))
+        return true;
+    const Range stretch(storyId, items.front().start, items.back().start, Range::FORWARD,
+                        Range::FORWARD, -1, -1);
+    return std::ranges::any_of(
+        CollectListParagraphs(document, {stretch}),
+        [](const ListParagraph& each) { return each.reference < 0 && each.isNumberable; });
+}
+
 NumberingDef CopyDefinition(const qro_write::Document& document, const NumberingDef& definition) {
     NumberingDef copy = definition;
     copy.SetIdentifier(NumberingFormatUtils::CreateListId(document.GetNumberingManager()));

@@ -20,6 +20,10 @@ bool HasOwnList(const qro_write::Document& document, const ListParagraph& paragr
 std::vector<ListParagraph> CollectWholeLists(WriteDocumentSession& session, int storyId,
                                              const std::vector<ListParagraph>& paragraphs);
 
+// Whether a person sees more in the list of a paragraph than items one below the other: it is that
+// of a heading's style, has several levels, or goes on behind ordinary paragraphs.
+bool IsOutline(WriteDocumentSession& session, int storyId, const ListParagraph& paragraph);
+
 // A copy that other lists don't know of.
 qro_write::NumberingDef CopyDefinition(const qro_write::Document& document,
                                        const qro_write::NumberingDef& definition);

@@ -97,16 +97,6 @@ int findSectionOfPage(WriteDocumentSession& session, int position) {
     return session.GetDocument()->GetMainStory()->GetRootNode()->GetChildIndex(page.start);
 }
 
-// Whether there is anything in the header or footer for the first page of a section.
-bool fillsFirstPage(const qro_write::Document& document, int sectionIndex) {
-    const auto isFilled = [&](int (SectionProperties::*getId)() const) {
-        const int id = findHeaderFooter(document, sectionIndex, getId);
-        return id >= 0 && document.GetStory(id)->GetRootNode()->GetSize() > 1;
-    };
-    return isFilled(&SectionProperties::GetFirstHeader) ||
-           isFilled(&SectionProperties::GetFirstFooter);
-}
-
 // What the pages of a section show now, and where the caret goes in it.
 struct NumberedStory {
     int id;
@@ -117,22 +107,23 @@ struct NumberedStory {
 // Numbers the headers or footers of sections, from the first one on.
 class SectionNumbering {
 public:
-    SectionNumbering(EditScope& scope, int kind, int slot, int alignment, int numberFormat)
+    SectionNumbering(EditScope& scope, int kind, int alignment, int numberFormat)
         : scope_(scope),
           document_(*scope.GetSession().GetDocument()),
           type_(kind == ApplyPageNumber::HEADER ? qro_text::NODE_HEADER : qro_text::NODE_FOOTER),
-          place_(SLOTS[kind][slot]),
+          places_(SLOTS[kind]),
           alignment_(getLogicalAlign(alignment)),
           instruction_(getInstruction(numberFormat)) {}
 
     // `goesOn` tells that the section begins in the middle of a page that is numbered already.
-    NumberedStory Number(int sectionIndex, SectionProperties& section, bool goesOn) {
-        const int old = findHeaderFooter(document_, sectionIndex, place_.get);
+    NumberedStory Number(int sectionIndex, SectionProperties& section, int slot, bool goesOn) {
+        const StorySlot& place = places_[slot];
+        const int old = findHeaderFooter(document_, sectionIndex, place.get);
         const auto known = numbered_.find(old);
         const bool isShared = known != numbered_.end() && (goesOn || !known->second.isNew);
         const NumberedStory story = isShared ? known->second : Number(old);
         if (story.isNew && story.id != old)
-            (section.*place_.set)(story.id);
+            (section.*place.set)(story.id);
         numbered_[old] = numbered_[story.id] = story;
         return story;
     }
@@ -162,7 +153,7 @@ private:
     EditScope& scope_;
     const qro_write::Document& document_;
     const int type_;
-    const StorySlot& place_;
+    const StorySlot (&places_)[3];
     const int alignment_;
     const std::u16string_view instruction_;
     std::map<int, NumberedStory> numbered_;  // by the story that was there, and by its own id
@@ -225,22 +216,27 @@ bool ApplyPageNumber::Edit(EditScope& scope, int kind, int slot, int alignment, 
         return true;
     }
     const int chosen = slot == OF_CURRENT_PAGE ? findSlot(session, pageIndex) : slot;
-    const qro_write::Document& document = *session.GetDocument();
-    const qro_text::CompositeNode& body = *document.GetStory(-1)->GetRootNode();
+    const qro_text::CompositeNode& body = *session.GetDocument()->GetMainStory()->GetRootNode();
     const TextStretch reached = ReachToPageStart(session, *part);
     const int first = body.GetChildIndex(reached.start);
     const int lastOfPage = body.GetChildIndex(part->start);
     const int shown = findSectionOfPage(session, std::max(part->start, part->end - 1));
-    SectionNumbering numbering(scope, kind, chosen, alignment, numberFormat);
+    SectionNumbering numbering(scope, kind, alignment, numberFormat);
     int index = first;
     std::optional<NumberedStory> entered;
     ChangeSections(scope, reached, [&](SectionProperties& section) {
         const bool goesOn = index > first && index <= lastOfPage;
-        const NumberedStory story = numbering.Number(index, section, goesOn);
+        // Later sections without a cover have nothing else on their first page than on the others.
+        const bool hasNoCover = slot == OF_CURRENT_PAGE && chosen == FIRST_PAGE && index > first &&
+                                !goesOn && !section.GetTitlePage();
+        const int own = hasNoCover ? int{DEFAULT} : chosen;
+        const NumberedStory story = numbering.Number(index, section, own, goesOn);
         if (index <= std::max(shown, first))
             entered = story;
-        const bool isFilled = fillsFirstPage(document, index++);
-        section.SetTitlePage(chosen == FIRST_PAGE || (section.GetTitlePage() && isFilled));
+        ++index;
+        // A cover that is kept clean stays so.
+        if (own == FIRST_PAGE)
+            section.SetTitlePage(true);
         return true;
     });
     if (!entered)

@@ -6,7 +6,9 @@
 #include "write/ctrl/editing/edits/PropertyEditing.h"
 #include "write/ctrl/editing/pages/PageProperties.h"
 #include "write/ctrl/editing/pages/SectionChanges.h"
+#include "write/ctrl/editing/pages/SectionColumns.h"
 #include "write/ctrl/queries/ViewQueries.h"
+#include "write/model/Story.h"
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/settings/DocProperties.h"
 
@@ -18,6 +20,20 @@ namespace {
 
 bool isNew(float given, int shown) {
     return given != static_cast<float>(shown);
+}
+
+// It takes room from the lines of all sections, or gives it back.
+void moveGutter(EditScope& scope, bool toTop) {
+    WriteDocumentSession& session = scope.GetSession();
+    qro_write::DocProperties settings = session.GetDocument()->GetDocProperties();
+    settings.SetGutterAtTop(toTop);
+    ApplyNewDocProperties(session, settings, &scope.GetEdit());
+    const int size =
+        static_cast<int>(session.GetDocument()->GetMainStory()->GetRootNode()->GetSize());
+    ChangeSections(scope, {0, size}, [toTop](SectionProperties& section) {
+        return FitColumns(section.GetCols(), GetLineLength(section, !toTop),
+                          GetLineLength(section, toTop));
+    });
 }
 
 }  // namespace
@@ -32,11 +48,8 @@ bool ChangePageInfo::Edit(EditScope& scope, float width, float height, bool port
         return false;
     const SectionProperties* active = getActiveSectionProperties(session);
     const SectionProperties shown = active ? *active : SectionProperties();
-    qro_write::DocProperties settings = session.GetDocument()->GetDocProperties();
-    if (settings.GetGutterAtTop() != gutterAtTop) {
-        settings.SetGutterAtTop(gutterAtTop);
-        ApplyNewDocProperties(session, settings, &scope.GetEdit());
-    }
+    if (session.GetDocument()->GetDocProperties().GetGutterAtTop() != gutterAtTop)
+        moveGutter(scope, gutterAtTop);
 
     // Paper is the same whichever way it lies, and each section has its own way.
     if (!portrait)
@@ -53,7 +66,7 @@ bool ChangePageInfo::Edit(EditScope& scope, float width, float height, bool port
     const bool turns = portrait != isUpright;
     if (!isNewPaper && !areNewMargins && !turns)
         return true;
-    return ChangeSections(scope, *part, [&](SectionProperties& section) {
+    return ChangePages(scope, *part, [&](SectionProperties& section) {
         const SectionProperties own = section;
         if (turns)
             SetPageOrientation(section, portrait);

@@ -11,13 +11,19 @@ namespace qro_write_ctrl {
 
 int addHeaderFooter(EditScope& scope, int type,
                     std::unique_ptr<qro_text::ParagraphNode> paragraph) {
-    WriteDocumentSession& session = scope.GetSession();
+    return addHeaderFooter(scope.GetSession(), type, std::move(paragraph), &scope.GetEdit());
+}
+
+int addHeaderFooter(WriteDocumentSession& session, int type,
+                    std::unique_ptr<qro_text::ParagraphNode> paragraph,
+                    qro_ctrl::CompoundEdit* edit) {
     qro_write::Document& document = *session.GetDocument();
     auto story = std::make_unique<qro_write::Story>(document.IncreaseLastStoryId(), type);
     const int id = story->GetId();
     story->GetRootNode()->AppendChildNode(paragraph.release());
     document.AddStory(story.release());
-    scope.GetEdit().AddEdit(new AddStoryEdit(session, id));
+    if (edit)
+        edit->AddEdit(new AddStoryEdit(session, id));
     return id;
 }
 

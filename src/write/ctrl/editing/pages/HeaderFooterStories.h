@@ -2,6 +2,9 @@
 
 #include <memory>
 
+namespace qro_ctrl {
+class CompoundEdit;
+}
 namespace qro_text {
 class ParagraphNode;
 }
@@ -14,6 +17,10 @@ class WriteDocumentSession;
 // Adds a header or footer with this paragraph to the document, and answers its story id. No section
 // shows it yet.
 int addHeaderFooter(EditScope& scope, int type, std::unique_ptr<qro_text::ParagraphNode> paragraph);
+// Without an edit, it isn't recorded.
+int addHeaderFooter(WriteDocumentSession& session, int type,
+                    std::unique_ptr<qro_text::ParagraphNode> paragraph,
+                    qro_ctrl::CompoundEdit* edit);
 
 // Puts the caret into a header or footer. The selection in the text waits until it is left.
 void enterHeaderFooter(WriteDocumentSession& session, int storyId, int position = 0);

@@ -25,7 +25,7 @@ public:
     bool Edit(EditScope& scope, Arguments... arguments) override {
         scope.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
         const std::optional<TextStretch> part = FindSelectedBody(scope.GetSession());
-        return part && ChangeSections(scope, *part, [&](qro_write::SectionProperties& section) {
+        return part && ChangePages(scope, *part, [&](qro_write::SectionProperties& section) {
                    return std::invoke(set, section, arguments...);
                });
     }

@@ -22,22 +22,15 @@ int toExtent(float length) {
 
 }  // namespace
 
-bool SetPageSides(qro_write::SectionProperties& section, float width, float height) {
+bool SetPageSize(qro_write::SectionProperties& section, float width, float height) {
     constexpr int LEAST = 720;
     if (!(width > 0 && height > 0))
         return false;
+    if (!section.GetPortrait())
+        std::swap(width, height);
     section.SetPageSizeGiven(true);
     section.SetPageWidth(std::max(toTwips(width), LEAST));
     section.SetPageHeight(std::max(toTwips(height), LEAST));
-    return true;
-}
-
-bool SetPageSize(qro_write::SectionProperties& section, float width, float height) {
-    if (!section.GetPortrait())
-        std::swap(width, height);
-    if (!SetPageSides(section, width, height))
-        return false;
-    section.MakeRoomForText();
     return true;
 }
 
@@ -52,7 +45,6 @@ bool SetPageMargins(qro_write::SectionProperties& section, float top, float left
     section.SetHeaderDistance(toExtent(header));
     section.SetFooterDistance(toExtent(footer));
     section.SetGutter(toExtent(gutter));
-    section.MakeRoomForText();
     return true;
 }
 
@@ -64,7 +56,6 @@ bool SetPageOrientation(qro_write::SectionProperties& section, bool portrait) {
     section.SetPageWidth(section.GetPageHeight());
     section.SetPageHeight(width);
     section.SetPortrait(portrait);
-    section.MakeRoomForText();
     return true;
 }
 

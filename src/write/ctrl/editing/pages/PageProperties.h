@@ -5,9 +5,8 @@
 namespace qro_write_ctrl {
 
 // Change what sections say of their pages, and answer whether pages can be like that. Lengths are
-// twips; margins that leave the text no room become smaller.
+// twips. They are for ChangePages, which makes the text fit.
 
-bool SetPageSides(qro_write::SectionProperties& section, float width, float height);
 // The size of an upright page.
 bool SetPageSize(qro_write::SectionProperties& section, float width, float height);
 bool SetPageMargins(qro_write::SectionProperties& section, float top, float left, float bottom,

@@ -1,9 +1,11 @@
 #include "write/ctrl/editing/pages/SectionChanges.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/edits/PropertyEditing.h"
+#include "write/ctrl/editing/pages/SectionColumns.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
@@ -12,6 +14,7 @@
 #include "write/model/Story.h"
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/nodes/SectionNode.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 
@@ -71,6 +74,22 @@ bool ChangeSections(EditScope& scope, const TextStretch& part, const SectionChan
         position = node->GetStart() + static_cast<int>(node->GetSize());
     } while (position < part.end);
     return changed;
+}
+
+bool ChangePages(EditScope& scope, const TextStretch& part, const SectionChange& change) {
+    const bool gutterAtTop = scope.GetSession().GetDocument()->GetDocProperties().GetGutterAtTop();
+    return ChangeSections(scope, part, [&](qro_write::SectionProperties& section) {
+        const int before = GetLineLength(section, gutterAtTop);
+        if (!change(section))
+            return false;
+        // Only the margins that are left tell how much room the columns have.
+        qro_write::Cols columns = std::exchange(section.GetCols(), {});
+        section.MakeRoomForText();
+        FitColumns(columns, before, GetLineLength(section, gutterAtTop));
+        section.SetCols(columns);
+        section.MakeRoomForText();
+        return true;
+    });
 }
 
 }  // namespace qro_write_ctrl

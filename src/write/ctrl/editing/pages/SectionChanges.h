@@ -25,5 +25,8 @@ TextStretch ReachToPageStart(WriteDocumentSession& session, const TextStretch& p
 using SectionChange = std::function<bool(qro_write::SectionProperties&)>;
 // Of all sections that meet a part of the body. False when none has changed.
 bool ChangeSections(EditScope& scope, const TextStretch& part, const SectionChange& change);
+// The same for changes of paper, margins or the direction of text. Columns become wider or narrower
+// with their page, and margins that leave the text no room become smaller.
+bool ChangePages(EditScope& scope, const TextStretch& part, const SectionChange& change);
 
 }  // namespace qro_write_ctrl

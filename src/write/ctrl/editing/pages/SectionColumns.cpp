@@ -1,6 +1,11 @@
 #include "write/ctrl/editing/pages/SectionColumns.h"
 
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+
 #include "write/ctrl/editing/formats/WriteFormatStatus.h"
+#include "write/ctrl/layout/LayoutTypes.h"
 #include "write/model/formats/SectionProperties.h"
 
 namespace qro_write_ctrl {
@@ -31,9 +36,55 @@ Cols makeUnequalColumns(int type, int textWidth) {
 Cols MakeColumns(int type, const qro_write::SectionProperties& section, bool gutterAtTop) {
     if (type >= ColumnsType::ONE && type <= ColumnsType::THREE)
         return Cols(false, true, SPACE, type);
-    const int margins = section.GetLeftMargin() + section.GetRightMargin() +
-                        (gutterAtTop ? 0 : section.GetGutter());
-    return makeUnequalColumns(type, section.GetPageWidth() - margins);
+    return makeUnequalColumns(type, GetLineLength(section, gutterAtTop));
+}
+
+int GetLineLength(const qro_write::SectionProperties& section, bool gutterAtTop) {
+    const auto direction =
+        static_cast<qro_text::TextDirectionValue::DIRECTION>(section.GetTextDirection());
+    const bool isUpright = IsRightToLeftStack(direction);
+    const int gutter = gutterAtTop == isUpright ? section.GetGutter() : 0;
+    // Margins may be negative, which tells something else.
+    return isUpright ? section.GetPageHeight() - std::abs(section.GetTopMargin()) -
+                           std::abs(section.GetBottomMargin()) - gutter
+                     : section.GetPageWidth() - std::abs(section.GetLeftMargin()) -
+                           std::abs(section.GetRightMargin()) - gutter;
+}
+
+bool FitColumns(Cols& columns, int oldLength, int length) {
+    const int count = std::min(columns.GetCount(), columns.GetColCount());
+    if (columns.GetEqualWidth() || oldLength <= 0 || length <= 0 || length == oldLength)
+        return false;
+    double widths = 0;
+    double gaps = 0;
+    for (int index = 0; index < count; ++index) {
+        const Col& column = *columns.GetCol(static_cast<size_t>(index));
+        widths += std::max(column.GetWidth(), 0);
+        gaps += index + 1 < count ? std::max(column.GetSpaceAfter(), 0) : 0;
+    }
+    if (widths <= 0)
+        return false;
+
+    const double growth = static_cast<double>(length) / oldLength;
+    const double room = std::min((widths + gaps) * growth, static_cast<double>(length));
+    const double newGaps = std::min(gaps, std::max(gaps * growth, room / 2));
+    const double widthGrowth = (room - newGaps) / widths;
+    const double gapGrowth = gaps > 0 ? newGaps / gaps : 1;
+    Cols fitted(columns.GetSeparator(), false, columns.GetSpace(), columns.GetCount());
+    double edge = 0;
+    for (int index = 0; index < count; ++index) {
+        const Col& column = *columns.GetCol(static_cast<size_t>(index));
+        // Rounded edges, so that the widths still add up after many changes.
+        const double end = edge + std::max(column.GetWidth(), 0) * widthGrowth;
+        const int space = column.GetSpaceAfter();
+        fitted.AddCol(Col(static_cast<int>(std::lround(end) - std::lround(edge)),
+                          space > 0 && index + 1 < count
+                              ? static_cast<int>(std::lround(space * gapGrowth))
+                              : space));
+        edge = end;
+    }
+    columns = fitted;
+    return true;
 }
 
 }  // namespace qro_write_ctrl

@@ -4,9 +4,9 @@
 
 #include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/editing/edits/EditScope.h"
+#include "write/ctrl/editing/edits/InsertedLook.h"
 #include "write/ctrl/editing/references/FieldInsertion.h"
 #include "write/ctrl/editing/text/DeletedText.h"
-#include "write/ctrl/editing/text/InsertedLook.h"
 #include "write/ctrl/fields/FieldNodes.h"
 #include "write/ctrl/queries/HyperlinkQueries.h"
 #include "write/ctrl/queries/SelectionQueries.h"

@@ -72,8 +72,11 @@ bool InsertTextWaterMark::Edit(EditScope& scope, const std::string& text, const 
         return shape;
     };
     WaterMarkEditing waterMarks(scope);
-    const bool isRemoved = waterMarks.RemoveAll();
-    return waterMarks.InsertInSection(waterMarks.GetSelectedSection(), makeShape) || isRemoved;
+    const std::vector<int> sections = waterMarks.GetSelectedSections();
+    bool isChanged = waterMarks.RemoveAll();
+    for (const int section : sections)
+        isChanged |= waterMarks.InsertInSection(section, makeShape);
+    return isChanged;
 }
 
 }  // namespace qro_write_ctrl

@@ -6,7 +6,7 @@
 
 namespace qro_write_ctrl {
 
-// Writes a text behind the pages of the section with the selection, in place of all watermarks.
+// Writes a text behind the pages of the selected sections, in place of all watermarks.
 // Arguments: the text, the font and its size in points, -1 for one that fits; the colour as
 // 0xRRGGBB; whether the text is semitransparent, and whether it rises diagonally.
 class InsertTextWaterMark

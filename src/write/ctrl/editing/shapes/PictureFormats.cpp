@@ -1,5 +1,6 @@
 #include "write/ctrl/editing/shapes/PictureFormats.h"
 
+#include "drawing/model/AutoShape.h"
 #include "drawing/model/ImageManager.h"
 #include "drawing/model/PictureFiles.h"
 #include "write/ctrl/editing/shapes/ShapeFormatRoad.h"
@@ -28,6 +29,12 @@ void modifyPicture(const ShapeFormats& shape, const Change& change) {
 
 qro_common::Color makeColor(int argb) {
     return ColorValue::ARgb::FromArgb32(static_cast<uint32_t>(argb));
+}
+
+// The picture would be lost in saved files, which have the chart in its place.
+bool isChart(const qro_drawing::Shape& shape) {
+    const qro_drawing::AutoShape* autoShape = shape.AsAutoShape();
+    return autoShape && autoShape->GetShapeType() == qro_drawing::ShapeValue::HOST_CONTROL;
 }
 
 int addPicture(EditScope& scope, std::unique_ptr<qro_drawing::Image> picture) {
@@ -94,7 +101,7 @@ bool changePicture(EditScope& scope, const std::string& path) {
     const int index = addPicture(scope, std::move(file));
     return formatShapes(scope, getFormattedShapes(scope.GetSession()),
                         [&](const ShapeFormats& shape) {
-                            if (!HasTextbox(&shape.GetShape()))
+                            if (!HasTextbox(&shape.GetShape()) && !isChart(shape.GetShape()))
                                 shape.Modify<ImageFormat>(
                                     [&](ImageFormat& picture) { picture.SetImageIndex(index); });
                         });

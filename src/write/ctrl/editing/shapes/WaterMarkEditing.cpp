@@ -9,6 +9,7 @@
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/edits/ShapeAnchoring.h"
 #include "write/ctrl/editing/pages/HeaderFooterStories.h"
+#include "write/ctrl/editing/pages/SectionChanges.h"
 #include "write/ctrl/editing/shapes/ShapeSelection.h"
 #include "write/ctrl/layout/pages/HeaderFooterChoice.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
@@ -154,20 +155,25 @@ int WaterMarkEditing::GetSectionCount() const {
     return getBody(document_).GetChildCount();
 }
 
-int WaterMarkEditing::GetSelectedSection() const {
+std::vector<int> WaterMarkEditing::GetSelectedSections() const {
     const WriteSelection& selection = session_.GetSelection();
     const Range& focus = *selection.GetFocusRange();
-    int position = focus.GetLow();
+    TextStretch part{focus.GetLow(), focus.GetHigh()};
     if (document_.GetStory(focus.storyId) != document_.GetStory(-1)) {
         const PageLayout* page = session_.GetDocumentView()->GetPageFlowLayout()->GetPage(
             std::max(selection.GetAdjacentPageIndex(), 0));
-        position = page ? page->GetStartPosition() : 0;
+        part.start = part.end = page ? page->GetStartPosition() : 0;
     }
+    part = ReachToPageStart(session_, part);
     const qro_write::BodyNode& body = getBody(document_);
-    int index = 0;
-    while (index + 1 < body.GetChildCount() && body.GetChildNode(index + 1)->GetStart() <= position)
-        ++index;
-    return index;
+    std::vector<int> sections;
+    for (int index = 0; index < body.GetChildCount(); ++index) {
+        const qro_text::Node& section = *body.GetChildNode(index);
+        const int end = section.GetStart() + static_cast<int>(section.GetSize());
+        if (end > part.start && section.GetStart() < std::max(part.end, part.start + 1))
+            sections.push_back(index);
+    }
+    return sections;
 }
 
 std::set<int> WaterMarkEditing::GetHeaders() const {

@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <set>
+#include <vector>
 
 #include "drawing/model/AutoShape.h"
 #include "write/ctrl/editing/edits/EditScope.h"
@@ -28,8 +29,9 @@ public:
     bool InsertInSection(int sectionIndex, const MakeShape& makeShape);
 
     int GetSectionCount() const;
-    // That of the selection, or of the page with the header or the note that the selection is in.
-    int GetSelectedSection() const;
+    // Those of the selection, or of the page with the header or the note that the selection is in,
+    // and those before them on the page, which shows their header.
+    std::vector<int> GetSelectedSections() const;
     // The headers of all sections.
     std::set<int> GetHeaders() const;
 

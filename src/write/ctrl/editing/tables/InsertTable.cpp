@@ -4,11 +4,12 @@
 
 #include "text/nodes/ContentNode.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/editing/edits/InsertedLook.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/formats/ParagraphFormatMerge.h"
+#include "write/ctrl/editing/lists/ListEditing.h"
 #include "write/ctrl/editing/tables/TableLimits.h"
 #include "write/ctrl/editing/tables/TableSelection.h"
-#include "write/ctrl/editing/text/InsertedLook.h"
 #include "write/ctrl/layout/query/LineWidth.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/readers/ParagraphFormatReader.h"
@@ -48,6 +49,7 @@ public:
           storyId_(story.GetId()),
           position_(position),
           paragraph_(*GetParagraphNode(story, position)),
+          textFormat_(FindTextFormat(document_, story, position)),
           runFormat_(findInsertedLook(session, story, position)) {
         ParagraphFormatReader reader(document_, storyId_, false);
         if (!reader.Init(position))
@@ -59,12 +61,16 @@ public:
     }
 
     int GetRunFormat() const { return runFormat_; }
+    // That of paragraphs which the table brings along: they are neither headings nor items of a
+    // list, or they would take the numbers of those that follow.
+    int GetTextFormat() const { return textFormat_; }
 
     // What goes in front of a table that needs it.
     std::unique_ptr<ContentNode> MakeMark() const {
+        const bool endsText = NodeUtils::GetAbsStart(paragraph_) < position_;
         auto content = std::make_unique<ContentNode>(1, -1);
-        content->AppendChildNode(
-            NodeUtils::CreateParagraphNode(true, runFormat_, paragraph_.GetFormatIndex()));
+        content->AppendChildNode(NodeUtils::CreateParagraphNode(
+            true, runFormat_, endsText ? paragraph_.GetFormatIndex() : textFormat_));
         return content;
     }
 
@@ -73,7 +79,7 @@ public:
         CellFormat cell;
         cell.SetWidth({TableWidth::TWIPS, width});
         const int cellFormat = formats_.GetCellFormats().Register(cell);
-        const int paragraphFormat = MakeParagraphFormat();
+        const int paragraphFormat = MakeCellTextFormat();
         auto* table =
             new qro_write::TableNode(rows, MakeFormat(), nullptr,
                                      new qro_write::TableGrid(std::vector<float>(columns, width)));
@@ -118,8 +124,8 @@ private:
     }
 
     // The table is indented, not the text in its cells.
-    int MakeParagraphFormat() const {
-        const int index = paragraph_.GetFormatIndex();
+    int MakeCellTextFormat() const {
+        const int index = textFormat_;
         if (index < 0 || (leftIndent_ == 0 && firstLineIndent_ == 0))
             return index;
         ParagraphFormat format = *formats_.GetParagraphFormats().Get(index);
@@ -136,6 +142,7 @@ private:
     const int storyId_;
     const int position_;
     const ParagraphNode& paragraph_;
+    const int textFormat_;
     const int runFormat_;
     bool rightToLeft_ = false;
     int leftIndent_ = 0;
@@ -163,6 +170,10 @@ bool InsertTable::Edit(EditScope& scope, int rows, int columns) {
         return false;
     const TableMaker maker(session, *story, caret.start);
     int position = caret.start;
+    const ParagraphNode& paragraph = *GetParagraphNode(*story, position);
+    const int paragraphStart = NodeUtils::GetAbsStart(paragraph);
+    const bool endsText = position > paragraphStart &&
+                          position + 1 == paragraphStart + static_cast<int>(paragraph.GetSize());
     auto table = maker.Make(rows, columns);
     const auto length = static_cast<int>(table->GetSize());
     if (NeedsParagraphBeforeTable(*story, position) &&
@@ -170,6 +181,9 @@ bool InsertTable::Edit(EditScope& scope, int rows, int columns) {
         return false;
     if (!insertContentsTo(session, story->GetId(), position, std::move(table), &scope.GetEdit()))
         return false;
+    if (endsText)
+        ApplyNewFormat(session, *GetParagraphNode(*story, position + length), maker.GetTextFormat(),
+                       &scope.GetEdit());
     continueLook(session, *story, position + length, maker.GetRunFormat(), &scope.GetEdit());
     selectCaret(scope, position);
     return true;

@@ -1,14 +1,15 @@
 #include "write/ctrl/editing/text/DeletedText.h"
 
 #include <algorithm>
+#include <optional>
 #include <vector>
 
 #include "text/formats/ParagraphFormat.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/editing/edits/CutCheck.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
-#include "write/ctrl/editing/text/InsertBreak.h"
 #include "write/ctrl/navigation/FieldRanges.h"
 #include "write/ctrl/navigation/MathRanges.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
@@ -16,8 +17,10 @@
 #include "write/ctrl/story/TableGrid.h"
 #include "write/ctrl/story/WholeCharacters.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/CommentManager.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/ShapeNode.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 
@@ -125,7 +128,7 @@ bool testBackspace(const CompositeNode& root, int caret, int position,
     // What keeps the text off the page before it, not the mark behind that.
     const Node* leaf = getLeaf(root, position - 1);
     if (isType(leaf, qro_text::NODE_PAGE_BREAK) && leaf->GetParent() == before &&
-        !splitsPageBreakAndMark(document)) {
+        !document.GetDocProperties().SplitsPageBreakAndMark()) {
         setRange(range, position - 1, position);
         return true;
     }
@@ -165,6 +168,34 @@ int findStartBesideTables(const CompositeNode& root, int low, int high) {
         return low;
     const ParagraphNode* last = GetParagraphNode(root, high);
     return last ? NodeUtils::GetAbsStart(*last) : high;
+}
+
+// The mark of a paragraph that shows nothing in its line, though shapes float beside it.
+bool endsUnseenLine(const ParagraphNode& paragraph, int position) {
+    const int last = paragraph.GetChildCount() - 1;
+    if (last < 1 || position + 1 != getEnd(paragraph) ||
+        !isType(paragraph.GetChildNode(last), qro_text::NODE_PARAGRAPH_BREAK))
+        return false;
+    for (int index = 0; index < last; ++index) {
+        if (!hangsOnText(*paragraph.GetChildNode(index)))
+            return false;
+    }
+    return true;
+}
+
+// Where the marks of comments go that stood in text from an offset on: behind what is left. None
+// where a table ends before it.
+std::optional<int> findPlaceForMarks(const CompositeNode& root, int start) {
+    const ParagraphNode* paragraph = GetParagraphNode(root, start);
+    if (!paragraph)
+        return std::nullopt;
+    if (start > NodeUtils::GetAbsStart(*paragraph))
+        return start;
+    const Node* before = getLeaf(root, start - 1);
+    if (!isType(before, qro_text::NODE_PARAGRAPH_BREAK) &&
+        !isType(before, qro_text::NODE_SECTION_BREAK))
+        return std::nullopt;
+    return start - 1;
 }
 
 // A cell keeps its last mark, as its row goes on behind it.
@@ -257,16 +288,59 @@ bool removeLetters(WriteDocumentSession& session, int storyId, int start, int en
     return true;
 }
 
-bool removeText(WriteDocumentSession& session, const Range& range, qro_ctrl::CompoundEdit* edit) {
-    const CompositeNode& root = *session.GetDocument()->GetStory(range.storyId)->GetRootNode();
-    bool isMarkAlone = false;
-    const bool isBetweenTables = CheckBetweenTables(root, range, isMarkAlone);
-    return RemoveNodes(session, range.storyId, range.GetLow(),
-                       range.GetHigh() - range.GetLow() - isBetweenTables, edit);
+bool keepCommentsBefore(WriteDocumentSession& session, Range& range, qro_ctrl::CompoundEdit* edit) {
+    const qro_write::Document& document = *session.GetDocument();
+    const CompositeNode& root = *document.GetStory(range.storyId)->GetRootNode();
+    const int start = range.GetLow();
+    const int end = range.GetHigh();
+    const auto found = document.GetCommentManager().FindComments(root, start, end - start);
+    const std::optional<int> place = found ? findPlaceForMarks(root, start) : std::nullopt;
+    if (!place || !CanCut(root, start, end))
+        return true;
+    std::vector<int> marks;
+    for (const qro_write::Comment* comment : *found) {
+        const qro_text::NodeRange& commented = comment->GetRange();
+        if (commented.GetStart() >= 0 && commented.GetStart() < start &&
+            commented.GetEnd() >= start)
+            marks.push_back(comment->GetPos());
+    }
+    // Whoever selects nothing else means the comment.
+    if (static_cast<int>(marks.size()) == end - start)
+        return true;
+    std::ranges::sort(marks);
+    int target = *place;
+    for (const int mark : marks) {
+        Range moved(range);
+        setRange(moved, mark, mark + 1);
+        if (mark != target && !MoveNodes(session, moved, range.storyId, target, edit))
+            return false;
+        ++target;
+    }
+    setRange(range, start + static_cast<int>(marks.size()), end);
+    return true;
 }
 
-bool removeReplacedText(WriteDocumentSession& session, const Range& range,
-                        qro_ctrl::CompoundEdit* edit) {
+bool removeText(WriteDocumentSession& session, const Range& range, qro_ctrl::CompoundEdit* edit) {
+    const CompositeNode& root = *session.GetDocument()->GetStory(range.storyId)->GetRootNode();
+    const int start = range.GetLow();
+    const int length = range.GetHigh() - start;
+    bool isMarkAlone = false;
+    const bool isBetweenTables = CheckBetweenTables(root, range, isMarkAlone);
+    const ParagraphNode* paragraph = length == 1 ? GetParagraphNode(root, start) : nullptr;
+    const ParagraphNode* next = paragraph && endsUnseenLine(*paragraph, start)
+                                    ? GetParagraphNode(root, start + 1)
+                                    : nullptr;
+    const int look = next ? next->GetFormatIndex() : -1;
+    if (!RemoveNodes(session, range.storyId, start, length - isBetweenTables, edit))
+        return false;
+    if (next)
+        ApplyNewFormat(session, *GetParagraphNode(root, start), look, edit);
+    return true;
+}
+
+bool removeReplacedText(WriteDocumentSession& session, Range& range, qro_ctrl::CompoundEdit* edit) {
+    if (!keepCommentsBefore(session, range, edit))
+        return false;
     const CompositeNode& root = *session.GetDocument()->GetStory(range.storyId)->GetRootNode();
     const int length = range.GetHigh() - range.GetLow();
     const auto size = static_cast<int>(root.GetSize());

@@ -45,12 +45,15 @@ bool isTextOfOneParagraph(const qro_text::CompositeNode& root, const Range& rang
 bool removeLetters(WriteDocumentSession& session, int storyId, int start, int end,
                    qro_ctrl::CompoundEdit* edit);
 
-// Removes a range. What stands between two tables keeps its last mark.
+// Comments that begin before a range stay on the text that is left, though their marks stand in the
+// range: these go before it. The range begins behind them then.
+bool keepCommentsBefore(WriteDocumentSession& session, Range& range, qro_ctrl::CompoundEdit* edit);
+// Removes a range. What stands between two tables keeps its last mark. Text that moves up to shapes
+// without a line of their own keeps its look.
 bool removeText(WriteDocumentSession& session, const Range& range, qro_ctrl::CompoundEdit* edit);
 // The same for text that other text takes the place of: what stood in two paragraphs goes on in
-// one.
-bool removeReplacedText(WriteDocumentSession& session, const Range& range,
-                        qro_ctrl::CompoundEdit* edit);
+// one. The range begins behind the comments that are kept.
+bool removeReplacedText(WriteDocumentSession& session, Range& range, qro_ctrl::CompoundEdit* edit);
 // Empties the selected cells; false when there was nothing in them.
 bool emptySelectedCells(EditScope& scope);
 

@@ -6,8 +6,9 @@
 #include "ctrl/actions/EventCodes.h"
 #include "text/nodes/ContentNode.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/editing/edits/InsertedLook.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
-#include "write/ctrl/editing/text/InsertedLook.h"
+#include "write/ctrl/editing/lists/ListEditing.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
@@ -28,17 +29,32 @@ namespace {
 
 using Content = std::unique_ptr<ContentNode>;
 
+bool hasTextBefore(const ParagraphNode& paragraph, int position) {
+    return NodeUtils::GetAbsStart(paragraph) < position;
+}
+
+// Its mark is no text.
+bool hasTextBehind(const ParagraphNode& paragraph, int position) {
+    return position + 1 < NodeUtils::GetAbsStart(paragraph) + static_cast<int>(paragraph.GetSize());
+}
+
 // Makes breaks with the looks of a place.
 class BreakMaker {
 public:
-    BreakMaker(const ParagraphNode& paragraph, int runFormat)
-        : paragraphFormat_(paragraph.GetFormatIndex()), runFormat_(runFormat) {}
+    BreakMaker(const qro_write::Document& document, const qro_write::Story& story, int position,
+               int runFormat)
+        : paragraph_(*GetParagraphNode(story, position)),
+          hasTextBefore_(hasTextBefore(paragraph_, position)),
+          hasTextBehind_(hasTextBehind(paragraph_, position)),
+          unnumberedFormat_(FindUnnumberedFormat(document, story, position)),
+          runFormat_(runFormat) {}
 
     Content MakePageBreak(bool markBefore, bool markBehind) const {
         auto content = std::make_unique<ContentNode>(2, 0);
         if (markBefore)
-            content->AppendChildNode(MakeParagraph(true));
-        ParagraphNode* paragraph = MakeParagraph(false);
+            content->AppendChildNode(MakeParagraph(true, hasTextBefore_));
+        const bool joinsText = (!markBefore && hasTextBefore_) || (!markBehind && hasTextBehind_);
+        ParagraphNode* paragraph = MakeParagraph(false, joinsText);
         NodeUtils::AppendPageBreakNode(*paragraph, nullptr, runFormat_, true);
         if (markBehind)
             NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, runFormat_);
@@ -48,7 +64,7 @@ public:
 
     Content MakeColumnBreak() const {
         auto content = std::make_unique<ContentNode>(1, 0);
-        ParagraphNode* paragraph = MakeParagraph(false);
+        ParagraphNode* paragraph = MakeParagraph(false, true);
         NodeUtils::AppendColumnBreakNode(*paragraph, nullptr, runFormat_);
         content->AppendChildNode(paragraph);
         return content;
@@ -56,7 +72,7 @@ public:
 
     Content MakeSectionBreak(const SectionNode& section) const {
         auto content = std::make_unique<ContentNode>(1, 0);
-        ParagraphNode* paragraph = MakeParagraph(false);
+        ParagraphNode* paragraph = MakeParagraph(false, true);
         NodeUtils::AppendSectionBreakNode(*paragraph, nullptr, runFormat_);
         auto* copy = new SectionNode(section.GetSectionProperties(), 1, 0);
         copy->AppendChildNode(paragraph);
@@ -65,11 +81,16 @@ public:
     }
 
 private:
-    ParagraphNode* MakeParagraph(bool closed) const {
-        return NodeUtils::CreateParagraphNode(closed, runFormat_, paragraphFormat_);
+    // Only what has text is an item of a list.
+    ParagraphNode* MakeParagraph(bool closed, bool hasText) const {
+        return NodeUtils::CreateParagraphNode(
+            closed, runFormat_, hasText ? paragraph_.GetFormatIndex() : unnumberedFormat_);
     }
 
-    const int paragraphFormat_;
+    const ParagraphNode& paragraph_;
+    const bool hasTextBefore_;
+    const bool hasTextBehind_;
+    const int unnumberedFormat_;
     const int runFormat_;
 };
 
@@ -103,20 +124,14 @@ int getSectionType(int kind) {
 
 }  // namespace
 
-bool splitsPageBreakAndMark(const qro_write::Document& document) {
-    const qro_write::CompatibilityProperties* settings =
-        document.GetDocProperties().GetCompatibilityProperties();
-    return settings && settings->GetSplitPgBreakAndParaMark();
-}
-
 bool InsertSectionBreak(WriteDocumentSession& session, const qro_write::Story& story, int position,
                         int sectionType, qro_ctrl::CompoundEdit* edit) {
-    const ParagraphNode* paragraph = GetParagraphNode(story, position);
     const SectionNode* section = findSection(story, position);
     // Pages belong to the body alone, and the caret may have left it since the host asked.
-    if (!paragraph || !section || !section->GetSectionProperties())
+    if (!GetParagraphNode(story, position) || !section || !section->GetSectionProperties())
         return false;
-    const BreakMaker maker(*paragraph, findInsertedLook(session, story, position));
+    const BreakMaker maker(*session.GetDocument(), story, position,
+                           findInsertedLook(session, story, position));
     if (!insertContentsTo(session, story.GetId(), position, maker.MakeSectionBreak(*section), edit,
                           BookmarksAtStart::FOLLOW))
         return false;
@@ -131,28 +146,31 @@ bool InsertBreak::Edit(EditScope& scope, int kind, std::optional<bool> markBefor
     const qro_write::Story& story =
         *session.GetDocument()->GetStory(selection.GetFocusRange()->storyId);
     const int position = findPosition(selection, story);
-    if (GetNode(story, qro_text::NODE_TABLE, position, true))
+    const ParagraphNode* paragraph = GetParagraphNode(story, position);
+    if (!paragraph || GetNode(story, qro_text::NODE_TABLE, position, true))
         return false;
+    const bool endsText =
+        hasTextBefore(*paragraph, position) && !hasTextBehind(*paragraph, position);
     const int look = findInsertedLook(session, story, position);
     int end = position + 1;
     if (kind >= BREAK_SPEC::NEXT_PAGE_SECTION) {
         if (!InsertSectionBreak(session, story, position, getSectionType(kind), &scope.GetEdit()))
             return false;
     } else {
-        const ParagraphNode* paragraph = GetParagraphNode(story, position);
-        if (!paragraph)
-            return false;
-        const BreakMaker maker(*paragraph, look);
+        const BreakMaker maker(*session.GetDocument(), story, position, look);
         Content content =
             kind == BREAK_SPEC::COLUMN
                 ? maker.MakeColumnBreak()
-                : maker.MakePageBreak(position > 0 && markBefore.value_or(false),
-                                      !splitsPageBreakAndMark(*session.GetDocument()));
+                : maker.MakePageBreak(
+                      position > 0 && markBefore.value_or(false),
+                      !session.GetDocument()->GetDocProperties().SplitsPageBreakAndMark());
         end = position + static_cast<int>(content->GetSize());
         if (!insertContentsTo(session, story.GetId(), position, std::move(content),
                               &scope.GetEdit(), BookmarksAtStart::FOLLOW))
             return false;
     }
+    if (endsText && NodeUtils::GetAbsStart(*GetParagraphNode(story, end)) >= position)
+        LeaveHeading(scope, story, end);
     continueLook(session, story, end, look, &scope.GetEdit());
     session.GetFormatContext().MoveChoice(story.GetId(), position, end);
     selectRange(selection, Range(story.GetId(), end, end, Range::FORWARD, Range::FORWARD, -1, -1));

@@ -35,7 +35,4 @@ public:
     bool Edit(EditScope& scope, int kind, std::optional<bool> markBefore) override;
 };
 
-// Whether the mark behind a page break stands on the next page, in a line of its own.
-bool splitsPageBreakAndMark(const qro_write::Document& document);
-
 }  // namespace qro_write_ctrl

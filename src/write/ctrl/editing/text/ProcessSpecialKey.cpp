@@ -13,6 +13,7 @@
 #include "write/ctrl/editing/text/DeletedText.h"
 #include "write/ctrl/editing/text/ListKeys.h"
 #include "write/ctrl/editing/text/TypedContents.h"
+#include "write/ctrl/fields/FieldInstructions.h"
 #include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/navigation/CaretQueries.h"
@@ -21,6 +22,7 @@
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/TableNode.h"
 
@@ -74,6 +76,8 @@ public:
         const int target = forward ? caret : caret - length;
         if (!forward && endListItem(request_))
             return true;
+        if (const qro_write::Field* field = FindLeftField(caret, forward))
+            return DeleteFromInside(*field, forward);
         const Node* leaf =
             target < 0 ? nullptr : GetNode(GetStory(), qro_text::NODE_NONE, target, true);
         const int type = leaf ? leaf->GetNodeType() : qro_text::NODE_NONE;
@@ -81,7 +85,7 @@ public:
             return false;
         Range range = MakeRange(target, target + length);
         if (type >= qro_text::NODE_BEGIN_FIELD && type <= qro_text::NODE_END_FIELD)
-            return DeleteField(range);
+            return DeleteField(range, forward);
         // A key that may not delete has no effect.
         return !TestForwardDeleteOrDelete(*GetStory().GetRootNode(), caret, target, forward,
                                           document_, range);
@@ -163,17 +167,56 @@ private:
                Finish(scope, position + 1);
     }
 
+    // The field whose shown text a key would leave that goes on deleting from the caret. Comments
+    // and floating shapes don't count as text.
+    const qro_write::Field* FindLeftField(int caret, bool forward) const {
+        const qro_text::CompositeNode& root = *GetStory().GetRootNode();
+        if (forward)
+            caret = passHangingMarks(root, caret);
+        const auto standsBehindMark = [&] {
+            const Node* leaf =
+                caret > 0 ? root.GetChildNode(caret - 1, qro_text::NODE_NONE) : nullptr;
+            return leaf && hangsOnText(*leaf);
+        };
+        while (!forward && standsBehindMark())
+            --caret;
+        const qro_write::Field* field =
+            GetStory().GetFieldManager().FindInnerField(forward ? caret : caret - 1);
+        const auto text = field ? findShownText(*field) : std::nullopt;
+        return text && caret == (forward ? text->end : text->start) ? field : nullptr;
+    }
+
+    // Whoever holds the key means the text before the field, or behind it, not the rest of what the
+    // field shows.
+    bool DeleteFromInside(const qro_write::Field& field, bool forward) {
+        Range range = MakeRange(field.GetBeginPos(), field.GetEndPos() + 1);
+        const TextStretch text = *findShownText(field);
+        const bool isLink = field.GetType() == FieldType::HYPERLINK &&
+                            !field.HasFlag(qro_write::Field::FLAG_CODE_SHOWN);
+        const bool stays =
+            text.start < text.end || !field.GetFormData().empty() ||
+            readFieldInstruction(document_, GetStory().GetId(), field).type == FieldType::FORMTEXT;
+        if (isLink)
+            return RemoveLink(range.GetLow(), forward);
+        return stays || Select(range);
+    }
+
     // A link becomes text. Any other field is selected, so that the next stroke deletes it.
-    bool DeleteField(Range& range) {
-        if (CheckField(range, document_) != FieldType::HYPERLINK)
-            return Select(range);
+    bool DeleteField(Range& range, bool forward) {
+        return CheckField(range, document_) == FieldType::HYPERLINK
+                   ? RemoveLink(range.GetLow(), !forward)
+                   : Select(range);
+    }
+
+    // Puts the caret before the text that is left, or behind it.
+    bool RemoveLink(int position, bool toEnd) {
         const qro_write::Story& shown = GetStory();
         EditScope scope(session_, ActionId::REMOVE_TEXT);
-        const int begin = translateInstanceOffset(shown, GetStory(), range.GetLow());
+        const int begin = translateInstanceOffset(shown, GetStory(), position);
         int end = 0;
         if (!removeHyperlink(session_, GetStory().GetId(), begin, &scope.GetEdit(), end))
             return false;
-        Finish(scope, end);
+        Finish(scope, toEnd ? end : begin);
         request_.Notify(qro_ctrl::EventCode::HYPERLINK_REMOVED);
         return true;
     }

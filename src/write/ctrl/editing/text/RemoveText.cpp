@@ -156,8 +156,8 @@ private:
         return leaf && leaf->GetNodeType() == qro_text::NODE_ROW_BREAK;
     }
 
-    // Links to a heading follow its text when all of it is cut, and a citation goes with its own. A
-    // field of a form stays where it is.
+    // Links to a heading follow its text when all of it is cut. Bookmarks and citations go with
+    // their own. A field of a form stays where it is.
     void TakePlaces(const Range& range) {
         const qro_write::BookmarkManager* bookmarks =
             session_.GetDocument()->GetStory(focus_.storyId)->GetBookmarkManager();
@@ -170,10 +170,10 @@ private:
         std::vector<BookmarkRecord> places;
         for (const qro_write::Bookmark* bookmark : bookmarks->GetBookmarks()) {
             const int end = bookmark->GetRange().GetEnd();
-            const bool isCitation =
-                bookmark->GetKept() && !bookmark->GetKept()->takesTyping && end == range.GetHigh();
+            const bool isFormField = bookmark->GetKept() && bookmark->GetKept()->takesTyping;
+            const bool goesWithText = !isFormField && end == range.GetHigh();
             if (bookmark->GetRange().GetStart() == start &&
-                (isCitation || (isWhole && end == start)))
+                (goesWithText || (isWhole && end == start)))
                 places.push_back(
                     {focus_.storyId, -1, -1, start, end, bookmark->GetName(), bookmark->GetKept()});
         }
@@ -196,6 +196,7 @@ private:
         if (isCut_)
             TakePlaces(range);
         if (cutsRows(root_, session_.GetDocument()->GetFormatManager(), range) ||
+            (!isCut_ && !keepCommentsBefore(session_, range, &scope_.GetEdit())) ||
             !removeText(session_, range, &scope_.GetEdit())) {
             while (!range.IsEmpty() && IsRowMark(range.end - 1))
                 --range.end;

@@ -14,11 +14,11 @@
 #include "text/nodes/PlainText.h"
 #include "text/nodes/TextBoxNode.h"
 #include "write/ctrl/editing/edits/EditScope.h"
+#include "write/ctrl/editing/edits/InsertedLook.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/editing/references/FieldRemoval.h"
 #include "write/ctrl/editing/text/DeletedText.h"
-#include "write/ctrl/editing/text/InsertedLook.h"
 #include "write/ctrl/editing/text/TextChange.h"
 #include "write/ctrl/editing/text/TypedContents.h"
 #include "write/ctrl/editing/text/TypedDirection.h"
@@ -109,7 +109,11 @@ public:
             Select(start, start, false);
             return true;
         }
-        const bool endsParagraph = length == 1 && IsParagraphEnd(start);
+        // A page break comes with a mark, which ends the text before it, if there is any.
+        const int mark = start + length - 1;
+        const bool endsParagraph =
+            IsParagraphEnd(mark) &&
+            (length == 1 || static_cast<int>(GetParagraphNode(story_, mark)->GetSize()) > length);
         // The old mark has moved on with the caret. In an empty line it says how text looks that
         // comes there later, which is as if it were typed at once.
         if (isAtEnd && typed.text == u"\n" && !(endsParagraph && TakeNextStyle(start + length)))
@@ -161,7 +165,8 @@ public:
         const int kept = behind > 0 && IsMark(range_.GetHigh()) ? behind : 0;
         const bool isTextGone = !keepsLook && TakeLookOfDeletedText();
         if (hasCells ? !emptySelectedCells(scope_)
-                     : !removeText(session_, range_, &scope_.GetEdit()))
+                     : !keepCommentsBefore(session_, range_, &scope_.GetEdit()) ||
+                           !removeText(session_, range_, &scope_.GetEdit()))
             return false;
         if (!hasCells)
             settleDirectionAt(session_, story_, range_.GetLow(), &scope_.GetEdit());
@@ -283,7 +288,7 @@ private:
     }
 
     bool ReplaceAll(const TypedText& typed) {
-        const int start = range_.GetLow();
+        int start = range_.GetLow();
         if (!range_.IsEmpty()) {
             TakeLook(passHangingMarks(*story_.GetRootNode(), start), start, range_.GetHigh());
             const bool isRemoved = IsTextOfOneParagraph()
@@ -292,6 +297,7 @@ private:
                                        : removeReplacedText(session_, range_, &scope_.GetEdit());
             if (!isRemoved)
                 return false;
+            start = range_.GetLow();
         }
         const int length = InsertContent(typed);
         range_.start = start;

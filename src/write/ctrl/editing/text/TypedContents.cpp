@@ -10,8 +10,9 @@
 #include "text/nodes/ContentNode.h"
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/TextNode.h"
+#include "write/ctrl/editing/edits/InsertedLook.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
-#include "write/ctrl/editing/references/Hyperlinks.h"
+#include "write/ctrl/editing/lists/ListEditing.h"
 #include "write/ctrl/editing/text/TypedDirection.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
@@ -53,25 +54,6 @@ int getFontHint(uint32_t languageId) {
     return contains(EAST_ASIAN_LANGUAGES, languageId) ? RunFonts::HINT_EAST_ASIA : NO_HINT;
 }
 
-bool isTypedIntoLink(const qro_write::FieldManager& fields, int position) {
-    return isInTheHyperlinkField(fields, position) &&
-           fields.FindInnerField(position)->GetBeginPos() < position;
-}
-
-// A style may hide as well.
-bool isHidden(WriteDocumentSession& session, const qro_write::Story& story, int position,
-              const RunFormat& format) {
-    std::vector<const qro_text::Node*> path;
-    for (const qro_text::Node* node = GetParagraphNode(story, position); node;
-         node = node->GetParent())
-        path.push_back(node);
-    qro_write_filter::WriteFormatResolveHandler resolver(*session.GetDocument());
-    std::for_each(path.rbegin(), path.rend(),
-                  [&resolver](const qro_text::Node* node) { resolver.PushNode(node); });
-    resolver.ApplyRunFormat(format);
-    return resolver.GetRunResolver().IsVanish();
-}
-
 class ContentBuilder {
 public:
     ContentBuilder(WriteDocumentSession& session, const qro_write::Story& story, int position)
@@ -103,6 +85,10 @@ public:
             NodeUtils::AppendLineBreakNode(*paragraph, nullptr, qro_text::NodeValue::CLEAR_NONE,
                                            format);
         } else {
+            // Only what has text is an item of a list.
+            if (NodeUtils::GetAbsStart(*GetParagraphNode(story_, position_)) == position_)
+                paragraph->SetFormatIndex(
+                    FindUnnumberedFormat(*session_.GetDocument(), story_, position_));
             NodeUtils::AppendPageBreakNode(*paragraph, nullptr, format, true);
             NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, format);
         }
@@ -162,26 +148,6 @@ private:
 };
 
 }  // namespace
-
-RunFormat fitTypedFormat(WriteDocumentSession& session, const qro_write::Story& story, int position,
-                         RunFormat format) {
-    // What is typed behind a link or in front of it doesn't belong to it.
-    const auto& styles = session.GetDocument()->GetStyleManager();
-    const int style = format.GetStyleIndex();
-    if (style >= 0 &&
-        (style == getHyperlinkStyleIndex(styles) ||
-         style == getFollowedHyperlinkStyleIndex(styles)) &&
-        !isTypedIntoLink(story.GetFieldManager(), position)) {
-        format.SetStyleIndex(-1);
-        // The link had put its own colour over that of the words beside it.
-        if (!format.GetColor().IsAutomatic())
-            format.Mark(RunFormat::COLOR);
-    }
-    // Beside hidden text, nobody would see what is typed.
-    if (isHidden(session, story, position, format))
-        format.SetVanish(RunFormat::TOGGLE_OFF);
-    return format;
-}
 
 RunFormat getTypedFormat(WriteDocumentSession& session, const qro_write::Story& story,
                          int position) {

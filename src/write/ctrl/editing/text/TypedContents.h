@@ -20,11 +20,6 @@ struct TypedBreak {
     enum Enum : int { PARAGRAPH = 0, LINE = 1, PAGE = 2, SECTION = 3 };
 };
 
-// The format that text typed at a position gets when it goes on with another format: links keep
-// theirs to themselves, and nothing is typed hidden.
-qro_text::RunFormat fitTypedFormat(WriteDocumentSession& session, const qro_write::Story& story,
-                                   int position, qro_text::RunFormat format);
-
 // The format of what is typed at the caret, which stands at the position.
 qro_text::RunFormat getTypedFormat(WriteDocumentSession& session, const qro_write::Story& story,
                                    int position);

@@ -193,6 +193,11 @@ std::unique_ptr<std::vector<Rect>> LineSplitter::SplitVertically(float minWidth,
             continue;
         if (area.left > right)
             break;
+        // No text stands beside it, whatever the others would allow.
+        if (layout->GetWrapType() == FloatingLayoutValue::WRAP_TOP_AND_BOTTOM) {
+            moveDown = area.bottom - top + 1;
+            return std::make_unique<std::vector<Rect>>();
+        }
         last = layout;
         drop = std::max(drop, area.bottom - top);
         if (area.right < cursor)
@@ -223,10 +228,7 @@ std::unique_ptr<std::vector<Rect>> LineSplitter::SplitVertically(float minWidth,
     }
     if (!isAffected)
         return nullptr;
-    const FloatingLayoutValue::WrapType type = last->GetWrapType();
-    if (blocks.empty() && drop != 0 &&
-        (type == FloatingLayoutValue::WRAP_SQUARE ||
-         type == FloatingLayoutValue::WRAP_TOP_AND_BOTTOM))
+    if (blocks.empty() && drop != 0 && last->GetWrapType() == FloatingLayoutValue::WRAP_SQUARE)
         moveDown = drop + 1;
     return std::make_unique<std::vector<Rect>>(std::move(blocks));
 }

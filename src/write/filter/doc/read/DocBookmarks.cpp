@@ -1,6 +1,7 @@
 #include "write/filter/doc/read/DocBookmarks.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "write/filter/doc/read/DocReader.h"
 #include "write/filter/doc/read/DocStoryReader.h"
@@ -34,11 +35,12 @@ void DocBookmarks::Read(const DocReader& reader) {
     std::ranges::stable_sort(bookmarks_, {}, &Bookmark::start);
 }
 
-void DocBookmarks::AddTo(DocStoryReader& story, int start, int end) const {
+void DocBookmarks::AddTo(DocStoryReader& story, int start, int end) {
     const auto first = std::ranges::lower_bound(bookmarks_, start, {}, &Bookmark::start);
     const auto limit = std::ranges::lower_bound(bookmarks_, end, {}, &Bookmark::start);
     for (auto bookmark = first; bookmark < limit; ++bookmark) {
-        if (bookmark->end < bookmark->start || bookmark->end > end)
+        if (bookmark->end < bookmark->start || bookmark->end > end ||
+            std::exchange(bookmark->isAdded, true))
             continue;
         story.GetBuilder().AddBookmark(bookmark->name,
                                        story.FindRange(bookmark->start, bookmark->end),

@@ -17,8 +17,8 @@ public:
     void Read(const DocReader& reader);
 
     // Gives a story, whose text between two positions has been read, the bookmarks that begin and
-    // end there. The story ends right afterwards.
-    void AddTo(DocStoryReader& story, int start, int end) const;
+    // end there. The story ends right afterwards. A text that is read again has none.
+    void AddTo(DocStoryReader& story, int start, int end);
 
     // The positions in the text from which on and before which a bookmark reaches; nothing when the
     // file has none of this name.
@@ -33,6 +33,7 @@ private:
         // Of a table, -1 for none.
         int firstColumn = -1;
         int lastColumn = -1;
+        bool isAdded = false;
     };
 
     std::vector<Bookmark> bookmarks_;  // sorted by their starts

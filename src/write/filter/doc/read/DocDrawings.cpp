@@ -6,27 +6,27 @@
 #include <numbers>
 #include <utility>
 
+#include "base/environment/RequireMemory.h"
+#include "common/OleData.h"
 #include "common/shapes/LineFormat.h"
 #include "drawing/filter/officeart/read/ShapePlace.h"
+#include "drawing/model/GroupShape.h"
 #include "drawing/model/ImageManager.h"
 #include "drawing/model/ShapeFormats.h"
-#include "text/nodes/NodeType.h"
-#include "text/nodes/TextBoxNode.h"
 #include "write/filter/doc/DocValues.h"
+#include "write/filter/doc/FieldInstructionText.h"
 #include "write/filter/doc/read/DocImportContext.h"
 #include "write/filter/doc/read/DocReader.h"
-#include "write/filter/doc/read/DocStoryReader.h"
 #include "write/filter/doc/read/PositionTable.h"
 #include "write/filter/doc/read/TextRange.h"
-#include "write/filter/doc/records/FTXBXS.h"
 #include "write/filter/doc/records/PICF.h"
+#include "write/filter/story/ObjectPicture.h"
 #include "write/filter/story/OfficeArtPosition.h"
 #include "write/filter/story/StoryBuilder.h"
 #include "write/model/Document.h"
-#include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/GeoTextSize.h"
-#include "write/model/drawing/WriteTextBox.h"
 
 namespace qro_write_filter {
 
@@ -100,48 +100,9 @@ DocDrawings::DocDrawings(qro_write::Document& document, const DocReader& reader)
              [&reader](uint64_t offset, size_t length) { return reader.ReadMain(offset, length); }),
       importer_(document.GetDrawingGroupContainer(), blips_, *this) {}
 
-// Texts that stand nowhere in the document stay out of it, but comments may still name places in
-// them.
-DocDrawings::~DocDrawings() {
-    for (const auto& texts : texts_) {
-        for (const auto& [number, text] : texts) {
-            const qro_write::Story* story = document_.GetStory(text.story);
-            if (static_cast<const qro_text::TextBoxNode*>(story->GetRootNode())->GetShapeNode())
-                continue;
-            if (text.shape)
-                text.shape->SetClientTextbox(nullptr);
-            document_.Keep(document_.TakeStory(text.story));
-        }
-    }
-}
-
-// Texts.
-
-bool DocDrawings::ReadTexts(DocImportContext& context) {
-    return ReadTexts(context, FIB::PLCFTXBX_TXT, FIB::TEXT_BOXES, OfficeArtAnchor::MAIN) &&
-           ReadTexts(context, FIB::PLCF_HDRTXBX_TXT, FIB::HEADER_TEXT_BOXES,
-                     OfficeArtAnchor::HEADERS);
-}
-
-bool DocDrawings::ReadTexts(DocImportContext& context, FIB::PAIR table, FIB::TEXT part,
-                            Drawing drawing) {
-    uint32_t number = 0;
-    for (const TextRange& range : TextRange::ReadAll(reader_, table, part, FTXBXS::SIZE)) {
-        ++number;
-        // The last mark belongs to the file.
-        if (range.end - range.start <= 1)
-            continue;
-        qro_write::Story& story = StoryBuilder::AddStory(document_, qro_text::NODE_TEXTBOX);
-        texts_[drawing][number].story = story.GetId();
-        if (!DocStoryReader(context, story).Read(range.start, range.end - 1))
-            return false;
-    }
-    return true;
-}
-
 // Floating shapes.
 
-void DocDrawings::ReadShapes() {
+void DocDrawings::ReadShapes(DocImportContext& context) {
     places_[OfficeArtAnchor::MAIN] = ReadPlaces(FIB::PLC_SPA_MOM, FIB::MAIN_TEXT);
     places_[OfficeArtAnchor::HEADERS] = ReadPlaces(FIB::PLC_SPA_HDR, FIB::HEADERS);
     importer_.Import(reader_.ReadTable(FIB::DGG_INFO));
@@ -153,9 +114,11 @@ void DocDrawings::ReadShapes() {
             const auto* format = qro_drawing::ShapeFormats(*shape, drawings.GetFormatManager())
                                      .Get<qro_drawing::TextFormat>();
             if (format)
-                SetText(*shape, drawing, static_cast<uint32_t>(format->GetTextId()));
+                textBoxes_.SetText(*shape, drawing, static_cast<uint32_t>(format->GetTextId()));
         }
+        RepeatShapes(drawing);
     }
+    textBoxes_.CopyTexts(context);
 }
 
 DocDrawings::Places DocDrawings::ReadPlaces(FIB::PAIR table, FIB::TEXT part) const {
@@ -180,7 +143,7 @@ void DocDrawings::HandleBackgroundColor(uint32_t color) {
 
 void DocDrawings::Anchor(Shape& shape, const OfficeArtAnchor& anchor) {
     if (anchor.textBox)
-        SetText(shape, anchor.drawing, *anchor.textBox);
+        textBoxes_.SetText(shape, anchor.drawing, *anchor.textBox);
     const Place* const place = FindPlace(shape, anchor);
     if (!place)
         return;
@@ -188,15 +151,17 @@ void DocDrawings::Anchor(Shape& shape, const OfficeArtAnchor& anchor) {
     const auto [found, isNew] = anchors_.try_emplace(place->position);
     if (!isNew)
         return;
+    found->second.object = anchor.object;
+    ShapeAnchor& shapeAnchor = found->second.anchor;
     const SPA& spa = place->spa;
     const auto left = static_cast<float>(spa.xaLeft);
     const auto top = static_cast<float>(spa.yaTop);
     const Rect bounds =
         Take({left, top, std::max(static_cast<float>(spa.xaRight) - left, 0.0f),
               std::max(static_cast<float>(spa.yaBottom) - top, 0.0f)},
-             document_.GetDrawingGroupContainer().GetFormatManager(), shape, found->second);
+             document_.GetDrawingGroupContainer().GetFormatManager(), shape, shapeAnchor);
 
-    ShapePosition& position = found->second.position;
+    ShapePosition& position = shapeAnchor.position;
     SetPosition(anchor, position);
     if (position.GetXAlignment() == qro_write::AnchorValue::X_NONE)
         position.SetXOffset(bounds.x);
@@ -230,24 +195,77 @@ const DocDrawings::Place* DocDrawings::FindPlace(const Shape& shape,
     return index < places.size() ? &places[index] : nullptr;
 }
 
-// The further boxes of a chain show the text of the first one.
-void DocDrawings::SetText(Shape& shape, Drawing drawing, uint32_t text) {
-    constexpr int NUMBER_SHIFT = 16;
-    constexpr uint32_t CHAIN_PLACE = 0xFFFF;
-    const auto found = texts_[drawing].find(text >> NUMBER_SHIFT);
-    if ((text & CHAIN_PLACE) != 0 || found == texts_[drawing].end() || found->second.shape ||
-        shape.GetClientTextbox() || !shape.AsAutoShape())
-        return;
-    found->second.shape = &shape;
-    shape.SetClientTextbox(new qro_write::WriteTextBox(found->second.story));
+// Some programs store a shape of headers once for all sections.
+void DocDrawings::RepeatShapes(Drawing drawing) {
+    // Damaged files may have thousands of places for a group of thousands.
+    constexpr int MAX_COPIES = 10'000;
+    qro_drawing::IDrawingContainer& container =
+        *document_.GetDrawingGroupContainer().GetDrawingContainer(drawing);
+    const int lastId = container.GetLastShapeId();
+    const auto& [places, indexes] = places_[drawing];
+    for (const Place& place : places) {
+        const Place& first = places[indexes.at(place.spa.lid)];
+        const auto original = anchors_.find(first.position);
+        if (&place == &first || place.position < 0 || first.position < 0 ||
+            original == anchors_.end() || anchors_.contains(place.position))
+            continue;
+        if (container.GetLastShapeId() - lastId > MAX_COPIES)
+            return;
+        qro_base::RequireMemory();
+        const auto& [source, object] = original->second;
+        Shape* const copy = source.GetShape()->Clone();
+        Renew(*copy, container);
+        container.AddShape(copy, nullptr);
+
+        Anchored& anchored = anchors_[place.position];
+        anchored.object = object;
+        anchored.anchor.position = source.position;
+        anchored.anchor.bounds = source.bounds;
+        anchored.anchor.Take(*copy);
+    }
+}
+
+void DocDrawings::Renew(Shape& copy, qro_drawing::IDrawingContainer& drawing) {
+    copy.SetShapeId(drawing.IncreaseLastShapeId());
+    copy.SetPreviousLinkedTextBox(-1);
+    copy.SetNextLinkedTextBox(-1);
+    textBoxes_.RenewText(copy);
+    if (const qro_drawing::GroupShape* group = copy.AsGroupShape()) {
+        for (int index = 0; index < group->GetChildCount(); ++index)
+            Renew(*group->GetChild(index), drawing);
+    }
 }
 
 void DocDrawings::AppendShape(StoryBuilder& story, int position, int runFormat) {
-    const auto anchor = anchors_.find(position);
-    if (anchor == anchors_.end())
+    const auto found = anchors_.find(position);
+    if (found == anchors_.end())
         return;
-    Append(story, anchor->second, runFormat);
-    anchors_.erase(anchor);
+    auto& [anchor, text] = found->second;
+    const qro_write::Field* object =
+        text ? textBoxes_.FindObject(GetDrawingLabel(position), *text) : nullptr;
+    if (object)
+        AppendObject(story, *object, anchor, runFormat);
+    else
+        Append(story, anchor, runFormat);
+    anchors_.erase(found);
+}
+
+void DocDrawings::AppendObject(StoryBuilder& story, const qro_write::Field& object,
+                               ShapeAnchor& anchor, int runFormat) {
+    // Any number of shapes may name the same object.
+    qro_base::RequireMemory();
+    std::unique_ptr<qro_common::OleData> data(
+        static_cast<const qro_common::OleData*>(object.GetData(qro_write::Field::EMBED))->Clone());
+    SetObjectPicture(document_, *anchor.GetShape(), *data);
+
+    qro_write::Field& field = story.BeginField(runFormat);
+    field.SetToldType(object.GetToldType());
+    field.SetFlags(object.GetFlags());
+    field.SetData(qro_write::Field::EMBED, data.release());
+    story.AppendText(ReadInstruction(object), runFormat);
+    story.SeparateField(runFormat);
+    Append(story, anchor, runFormat);
+    story.EndField(runFormat);
 }
 
 // Pictures in line with the text.
@@ -283,13 +301,15 @@ void DocDrawings::AppendPicture(StoryBuilder& story, DocObjects::Picture picture
     Append(story, anchor, runFormat);
 }
 
-qro_drawing::IDrawingContainer& DocDrawings::GetDrawing(int position) const {
+DocDrawings::Drawing DocDrawings::GetDrawingLabel(int position) const {
     const FIB& fib = reader_.GetFIB();
-    const bool isInHeaders =
-        TextRange::GetPart(fib, FIB::HEADERS).Contains(position) ||
-        TextRange::GetPart(fib, FIB::HEADER_TEXT_BOXES).Contains(position);
-    return *document_.GetDrawingGroupContainer().GetDrawingContainer(
-        isInHeaders ? OfficeArtAnchor::HEADERS : OfficeArtAnchor::MAIN);
+    const bool isInHeaders = TextRange::GetPart(fib, FIB::HEADERS).Contains(position) ||
+                             TextRange::GetPart(fib, FIB::HEADER_TEXT_BOXES).Contains(position);
+    return isInHeaders ? OfficeArtAnchor::HEADERS : OfficeArtAnchor::MAIN;
+}
+
+qro_drawing::IDrawingContainer& DocDrawings::GetDrawing(int position) const {
+    return *document_.GetDrawingGroupContainer().GetDrawingContainer(GetDrawingLabel(position));
 }
 
 void DocDrawings::Append(StoryBuilder& story, ShapeAnchor& anchor, int runFormat) {

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <vector>
 
 #include "base/NonCopyable.h"
@@ -10,6 +11,7 @@
 #include "drawing/filter/officeart/read/OfficeArtImporter.h"
 #include "write/filter/doc/FIB.h"
 #include "write/filter/doc/read/DocObjects.h"
+#include "write/filter/doc/read/DocTextBoxes.h"
 #include "write/filter/doc/records/SPA.h"
 #include "write/filter/story/ShapeAnchor.h"
 #include "write/model/Forward.h"
@@ -26,13 +28,11 @@ class DocDrawings final : public qro_base::NonCopyable,
 public:
     // The reader has opened the file.
     DocDrawings(qro_write::Document& document, const DocReader& reader);
-    ~DocDrawings() override;
 
-    // Reads the texts of the text boxes, with a story for each. False when the user has asked to
-    // stop.
-    bool ReadTexts(DocImportContext& context);
+    // Reads the texts of the text boxes. False when the user has asked to stop.
+    bool ReadTexts(DocImportContext& context) { return textBoxes_.Read(context); }
     // Reads the floating shapes, which take these texts. The text that anchors them comes after.
-    void ReadShapes();
+    void ReadShapes(DocImportContext& context);
 
     // Appends the shape that is anchored at this position of the text.
     void AppendShape(StoryBuilder& story, int position, int runFormat);
@@ -51,10 +51,6 @@ public:
 private:
     using Drawing = qro_drawing_filter::OfficeArtAnchor::Drawing;
 
-    struct Text {
-        int story = -1;
-        qro_drawing::Shape* shape = nullptr;  // that shows it
-    };
     // A character of the text that anchors a shape.
     struct Place {
         int position;  // -1 outside the text
@@ -65,27 +61,37 @@ private:
         std::map<int32_t, size_t> indexes;  // by the ids of their shapes
     };
 
-    bool ReadTexts(DocImportContext& context, FIB::PAIR table, FIB::TEXT part, Drawing drawing);
+    struct Anchored {
+        ShapeAnchor anchor;
+        // The text with the embedded object that the shape shows.
+        std::optional<uint32_t> object;
+    };
+
     Places ReadPlaces(FIB::PAIR table, FIB::TEXT part) const;
     // Null for a shape that stands nowhere in the text, as members of groups do.
     const Place* FindPlace(const qro_drawing::Shape& shape,
                            const qro_drawing_filter::OfficeArtAnchor& anchor) const;
-    // The text is named by its number and its place in a chain of boxes, as in OfficeArtAnchor.
-    void SetText(qro_drawing::Shape& shape, Drawing drawing, uint32_t text);
+    // Copies the shapes that have more than one place.
+    void RepeatShapes(Drawing drawing);
+    // Makes a copy a shape of its own, with all that it groups.
+    void Renew(qro_drawing::Shape& copy, qro_drawing::IDrawingContainer& drawing);
     // That of the text at this position: the body's, or that of headers and their text boxes.
+    Drawing GetDrawingLabel(int position) const;
     qro_drawing::IDrawingContainer& GetDrawing(int position) const;
     void Append(StoryBuilder& story, ShapeAnchor& anchor, int runFormat);
+    // The shape is the result of a field like the one that holds the object.
+    void AppendObject(StoryBuilder& story, const qro_write::Field& object, ShapeAnchor& anchor,
+                      int runFormat);
 
     qro_write::Document& document_;
     const DocReader& reader_;
     qro_drawing_filter::BlipStoreReader blips_;
     qro_drawing_filter::OfficeArtImporter importer_;
 
-    // Those of the text boxes in each drawing, by their numbers in the file.
-    std::map<uint32_t, Text> texts_[2];
+    DocTextBoxes textBoxes_{document_};
     Places places_[2];
     // The shapes that the text hasn't come to yet, by the positions of their characters.
-    std::map<int, ShapeAnchor> anchors_;
+    std::map<int, Anchored> anchors_;
     qro_write::SectionNode* section_ = nullptr;
     int shapeCount_ = 0;
 };

@@ -7,6 +7,7 @@
 #include "ctrl/filter/FilterProgress.h"
 #include "ctrl/filter/IFilterListener.h"
 #include "write/filter/WriteImportFilterFactory.h"
+#include "write/filter/doc/DocumentSummaryInformation.h"
 #include "write/filter/doc/SummaryInformation.h"
 #include "write/filter/doc/read/DocFonts.h"
 #include "write/filter/doc/read/DocImportContext.h"
@@ -56,8 +57,10 @@ int DocImportFilter::Read(const qro_filter::ImportRequest& request,
 
 bool DocImportFilter::ReadFileAttributes(DocImportContext& context) {
     const qro_filter::FilterProgress& progress = context.progress;
-    SummaryInformation::Read(context.reader.ReadSummaryInformation(),
+    SummaryInformation::Read(context.reader.ReadStream(SummaryInformation::STREAM_NAME),
                              context.document.GetSummaryProperties());
+    DocumentSummaryInformation::Read(
+        context.reader.ReadStream(DocumentSummaryInformation::STREAM_NAME), context.document);
     DocFonts::Read(context);
     if (!progress.Step(1))
         return false;
@@ -85,7 +88,7 @@ bool DocImportFilter::MakeEtcStory(DocImportContext& context) {
 }
 
 bool DocImportFilter::MakeUpBody(DocImportContext& context) {
-    context.drawings.ReadShapes();
+    context.drawings.ReadShapes(context);
     if (!context.progress.Step(9))
         return false;
     const auto length = static_cast<int>(context.reader.GetFIB().GetTextLength());

@@ -9,7 +9,6 @@
 #include "ctrl/filter/IFilterListener.h"
 #include "olefs/OleInputStream.h"
 #include "olefs/StreamEntry.h"
-#include "write/filter/doc/SummaryInformation.h"
 #include "write/filter/doc/read/DocDecryption.h"
 
 namespace qro_write_filter {
@@ -89,8 +88,8 @@ std::vector<uint8_t> DocReader::ReadData(uint64_t offset, size_t length) const {
     return Read(data_, offset, length);
 }
 
-std::vector<uint8_t> DocReader::ReadSummaryInformation() {
-    const qro_olefs::StreamEntry* entry = file_.root->FindStream(SummaryInformation::STREAM_NAME);
+std::vector<uint8_t> DocReader::ReadStream(const char* name) {
+    const qro_olefs::StreamEntry* entry = file_.root->FindStream(name);
     return entry ? entry->ReadAll(file_) : std::vector<uint8_t>();
 }
 

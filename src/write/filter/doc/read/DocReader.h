@@ -39,8 +39,8 @@ public:
     std::vector<uint8_t> ReadMain(uint64_t offset, size_t length) const;
     // Some bytes of the Data stream.
     std::vector<uint8_t> ReadData(uint64_t offset, size_t length) const;
-    // The title, the authors and so on.
-    std::vector<uint8_t> ReadSummaryInformation();
+    // A stream that isn't protected, such as that with the title and the authors.
+    std::vector<uint8_t> ReadStream(const char* name);
 
     // The streams are shared: whoever reads goes to the place first. They hold the text, and the
     // pictures in it; null when the file has no Data stream.

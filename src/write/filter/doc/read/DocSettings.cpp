@@ -1,12 +1,13 @@
 #include "write/filter/doc/read/DocSettings.h"
 
 #include <algorithm>
-#include <memory>
+#include <utility>
 #include <vector>
 
 #include "base/characters/Utf8.h"
 #include "base/io/ByteReader.h"
 #include "ctrl/DocumentSession.h"
+#include "olefs/CopyStorage.h"
 #include "write/filter/doc/DocValues.h"
 #include "write/filter/doc/DopFlags.h"
 #include "write/filter/doc/KeptTables.h"
@@ -14,6 +15,7 @@
 #include "write/filter/doc/read/StringTable.h"
 #include "write/model/Document.h"
 #include "write/model/annotations/NoteManager.h"
+#include "write/model/settings/KeptSettings.h"
 
 namespace qro_write_filter {
 
@@ -25,13 +27,24 @@ namespace {
 
 using Bytes = std::vector<uint8_t>;
 
+void Keep(qro_filter::DocumentSession& session, int slot, Bytes bytes) {
+    if (!bytes.empty())
+        session.PutData(slot, new Bytes(std::move(bytes)),
+                        [](void* data) { delete static_cast<Bytes*>(data); });
+}
+
 void KeepTables(DocImportContext& context) {
-    for (const auto& [pair, slot] : KEPT_TABLES) {
-        auto table = std::make_unique<Bytes>(context.reader.ReadTable(pair));
-        if (!table->empty())
-            context.session.PutData(slot, table.release(),
-                                    [](void* data) { delete static_cast<Bytes*>(data); });
-    }
+    for (const auto& [pair, slot] : KEPT_TABLES)
+        Keep(context.session, slot, context.reader.ReadTable(pair));
+}
+
+// The file may be another one, or gone, when the document is saved.
+void KeepOtherEntries(DocImportContext& context) {
+    if (context.reader.GetFIB().IsEncrypted())
+        return;
+    qro_olefs::OleFileSystem& file = context.reader.GetFileSystem();
+    Keep(context.session, KEPT_ENTRIES_SLOT,
+         qro_olefs::MakeFileOfStorage(file, *file.root, WRITTEN_ENTRIES));
 }
 
 // The next save protects the document as this file was.
@@ -65,6 +78,19 @@ void ReadBase(const DopBase& dop, DocProperties& settings) {
     settings.SetView(static_cast<uint8_t>(DopBase::VIEW_KIND.Get(dop.view)));
     settings.SetZoomPercent(static_cast<float>(DopBase::ZOOM_PERCENT.Get(dop.view)));
     settings.SetZoomType(static_cast<uint8_t>(DopBase::ZOOM_KIND.Get(dop.view)));
+}
+
+// DOCX files have the same, but another hash.
+void ReadProtection(const DopBase& dop, DocProperties& settings) {
+    if (DopBase::PROT_ENABLED.Get(dop.flags4) == 0)
+        return;
+    qro_write::KeptElements kept = settings.GetKeptSettings();
+    kept.push_back(
+        {0, qro_write::DOCUMENT_PROTECTION, {{"edit", u"forms"}, {"enforcement", u"1"}}});
+    settings.SetKeptSettings(kept);
+    qro_write::DocumentProtection protection;
+    protection.SetHash(dop.lKeyProtDoc);
+    settings.SetDocumentProtection(protection);
 }
 
 void ReadGrid(const Dogrid& dop, DocProperties& settings) {
@@ -106,6 +132,7 @@ void ReadNoteFormats(const Dop97& dop, qro_write::Document& document) {
 void ReadWord97(const Dop97& dop, qro_write::Document& document) {
     DocProperties& settings = document.GetDocProperties();
     ReadBase(dop.dop95.base, settings);
+    ReadProtection(dop.dop95.base, settings);
     ReadGrid(dop.dogrid, settings);
     ReadNoteFormats(dop, document);
     dop_flags::ReadFlags(dop_flags::TYPOGRAPHY, dop.doptypography, settings);
@@ -158,6 +185,7 @@ CompatibilityProperties ReadOptions(const Dop& dop, int version, bool isFarEast)
 void DocSettings::Read(DocImportContext& context) {
     DocProperties& settings = context.document.GetDocProperties();
     KeepTables(context);
+    KeepOtherEntries(context);
     KeepPasswords(context.reader, settings);
     // Unlike in a new document.
     settings.SetRemovePersonalInformation(false);

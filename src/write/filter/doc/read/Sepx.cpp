@@ -69,7 +69,6 @@ struct SectionFlag {
 };
 
 constexpr SectionFlag SECTION_FLAGS[] = {
-    {sprmSFProtected, &SectionProperties::SetProtected},
     {sprmSFTitlePage, &SectionProperties::SetTitlePage},
     {sprmSBOrientation, &SectionProperties::SetPortrait},
     {sprmSFBiDi, &SectionProperties::SetRightToLeft},
@@ -91,7 +90,9 @@ int ReadNumber(const Prl& prl, NumberWidth width) {
 // Collects what one list says, and puts together what several properties say in parts.
 class SectionDecoder {
 public:
-    explicit SectionDecoder(const qro_write::Document& document) : document_(document) {}
+    explicit SectionDecoder(const qro_write::Document& document) : document_(document) {
+        section_.SetProtected(true);
+    }
 
     void Apply(const Prl& prl);
     SectionProperties Finish();
@@ -240,6 +241,10 @@ bool SectionDecoder::ApplyBorders(const Prl& prl) {
 
 void SectionDecoder::ApplyPages(const Prl& prl) {
     switch (prl.sprm) {
+        case sprmSFProtected:
+            // In spite of its name.
+            section_.SetProtected(prl.Get<uint8_t>() == 0);
+            break;
         case sprmSBkc:
             section_.SetSectionType(doc_values::SECTION_BREAKS.GetValue(prl.Get<uint8_t>()));
             break;

@@ -44,6 +44,8 @@ struct Copts {
 struct DopBase {
     // Of the first flags: where footnotes stand.
     static constexpr BitField FPC = {5, 2};
+    // Of the fourth flags: only the fields of forms can be filled in.
+    static constexpr BitField PROT_ENABLED = {9, 1};
     // Of the words on footnotes and on endnotes: when numbers start again, and the first one.
     static constexpr BitField NOTE_RESTART = {0, 2};
     static constexpr BitField NOTE_START = {2, 14};
@@ -81,8 +83,8 @@ struct DopBase {
     uint16_t cPgWithSubdocs = 0;
     uint32_t cParasWithSubdocs = 0;
     uint32_t cLinesWithSubdocs = 0;
-    uint32_t lKeyProtDoc = 0;
-    uint16_t view = 0;  // wvkoSaved, pctWwdSaved, zkSaved, iGutterPos
+    uint32_t lKeyProtDoc = 0;  // of the password against the end of the protection
+    uint16_t view = 0;         // wvkoSaved, pctWwdSaved, zkSaved, iGutterPos
 
     void Read(qro_base::ByteReader& in);
     void Write(qro_base::ByteWriter& out) const;

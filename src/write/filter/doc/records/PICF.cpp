@@ -15,7 +15,13 @@ void PICF::Read(qro_base::ByteReader& in) {
     in.Read(lcb, cbHeader, mm);
     in.Skip(20);
     in.Read(dxaGoal, dyaGoal, mx, my);
-    in.Skip(10);
+    int16_t left = 0;
+    int16_t top = 0;
+    int16_t right = 0;
+    int16_t bottom = 0;
+    in.Read(left, top, right, bottom);
+    Crop(left, top, right, bottom);
+    in.Skip(2);
     in.Read(brcTop80, brcLeft80, brcBottom80, brcRight80);
     in.Skip(6);
     stPicName.clear();
@@ -24,6 +30,17 @@ void PICF::Read(qro_base::ByteReader& in) {
     const size_t length = in.ReadUInt8();
     const std::span<const uint8_t> name = in.ReadBytes(length);
     stPicName.assign(name.begin(), name.end());
+}
+
+// Some programs give the size of the whole picture, and what is cropped of it behind that. Others
+// have zeros there.
+void PICF::Crop(int left, int top, int right, int bottom) {
+    const int width = dxaGoal - left - right;
+    const int height = dyaGoal - top - bottom;
+    if (width > 0 && width <= UINT16_MAX)
+        dxaGoal = static_cast<uint16_t>(width);
+    if (height > 0 && height <= UINT16_MAX)
+        dyaGoal = static_cast<uint16_t>(height);
 }
 
 void PICF::Write(qro_base::ByteWriter& out) const {

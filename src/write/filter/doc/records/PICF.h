@@ -27,7 +27,7 @@ struct PICF {
     uint32_t lcb = 0;
     uint16_t cbHeader = SIZE;
     uint16_t mm = MM_SHAPE;
-    // The size in twips before it is scaled.
+    // The size in twips before it is scaled, without what is cropped.
     uint16_t dxaGoal = 0;
     uint16_t dyaGoal = 0;
     // In tenths of a percent.
@@ -46,6 +46,7 @@ struct PICF {
     void Write(qro_base::ByteWriter& out) const;
 
 private:
+    void Crop(int left, int top, int right, int bottom);
     size_t GetHeaderSize() const { return SIZE + (mm == MM_SHAPEFILE ? 1 + stPicName.size() : 0); }
 };
 

@@ -1,7 +1,7 @@
 #include "write/filter/doc/write/DocExporter.h"
 
-#include <algorithm>
 #include <memory>
+#include <vector>
 
 #include "base/io/ByteWriter.h"
 #include "common/DateUtil.h"
@@ -9,11 +9,12 @@
 #include "ctrl/filter/FilterProgress.h"
 #include "olefs/CopyStorage.h"
 #include "olefs/FileOleSource.h"
+#include "olefs/MemoryOleSource.h"
 #include "olefs/OleFileSystem.h"
-#include "olefs/OleInputStream.h"
 #include "olefs/OleOutputStream.h"
 #include "olefs/StreamEntry.h"
 #include "write/filter/TargetFile.h"
+#include "write/filter/doc/KeptTables.h"
 #include "write/filter/doc/SummaryInformation.h"
 #include "write/filter/doc/write/DocExportContext.h"
 #include "write/filter/doc/write/DocSettingsWriter.h"
@@ -42,10 +43,6 @@ constexpr StorageEntry::ClassId CLASS_ID = {0x06, 0x09, 0x02, 0, 0, 0, 0, 0,
 constexpr char MAIN_STREAM[] = "WordDocument";
 constexpr char TABLE_STREAM[] = "1Table";
 constexpr char DATA_STREAM[] = "Data";
-// What every save writes anew, or what only another save has written.
-constexpr std::string_view OWN_ENTRIES[] = {
-    MAIN_STREAM,        TABLE_STREAM, "0Table", DATA_STREAM, SummaryInformation::STREAM_NAME,
-    ObjectPool::STORAGE};
 
 bool Write(qro_base::SeekableOutputStream& out, std::span<const uint8_t> bytes) {
     return out.Write(reinterpret_cast<const char*>(bytes.data()), bytes.size());
@@ -86,7 +83,7 @@ bool DocExporter::Save(const std::string& path, int64_t time) {
     StorageEntry& root = *file.CreateRootStorage(CLASS_ID);
     if (!WriteStreams(file, root, time))
         return false;
-    CopyOtherEntries(file, root);
+    AddKeptEntries(file, root);
     return file.Save();
 }
 
@@ -139,21 +136,15 @@ bool DocExporter::WriteDocument(DocExportContext& context, qro_base::SeekableOut
     return main.Seek(0, SEEK_SET) && Write(main, block.GetBytes());
 }
 
-void DocExporter::CopyOtherEntries(OleFileSystem& file, StorageEntry& root) const {
-    if (session_->GetFilePath() != path_)
+void DocExporter::AddKeptEntries(OleFileSystem& file, StorageEntry& root) const {
+    const auto* kept =
+        static_cast<const std::vector<uint8_t>*>(session_->GetData(KEPT_ENTRIES_SLOT));
+    if (!kept)
         return;
-    qro_olefs::FileOleSource source(path_);
-    OleFileSystem old(&source);
-    const qro_olefs::StreamEntry* main = old.isValid ? old.root->FindStream(MAIN_STREAM) : nullptr;
-    if (!main)
-        return;
-    const std::unique_ptr<qro_olefs::OleInputStream> in(main->CreateInputStream(old));
-    if (!in || FIB(*in).IsEncrypted())
-        return;
-    for (const auto& entry : old.root->GetChildren()) {
-        if (std::ranges::find(OWN_ENTRIES, entry->name) == std::end(OWN_ENTRIES))
-            qro_olefs::CopyEntry(old, *entry, file, root);
-    }
+    qro_olefs::MemoryOleSource source(*kept);
+    OleFileSystem entries(&source);
+    if (entries.isValid)
+        CopyStorage(entries, *entries.root, file, root);
 }
 
 void DocExporter::ReportSteps(int step) {

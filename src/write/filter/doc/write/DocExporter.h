@@ -30,8 +30,8 @@ private:
     bool WriteStreams(qro_olefs::OleFileSystem& file, qro_olefs::StorageEntry& root, int64_t time);
     // Makes everything but the summary. False when a stream fails.
     bool WriteDocument(DocExportContext& context, qro_base::SeekableOutputStream& main);
-    // What else the file has that the document was opened from, such as macros.
-    void CopyOtherEntries(qro_olefs::OleFileSystem& file, qro_olefs::StorageEntry& root) const;
+    // What else the DOC file had that the document was opened from, such as macros.
+    void AddKeptEntries(qro_olefs::OleFileSystem& file, qro_olefs::StorageEntry& root) const;
     // Reports the steps up to this one, each once. After a request to stop none are reported, but
     // the document is saved all the same.
     void ReportSteps(int step);

@@ -1,7 +1,9 @@
 #include "write/filter/doc/write/DocSettingsWriter.h"
 
 #include <algorithm>
+#include <initializer_list>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "base/Saturate.h"
@@ -13,7 +15,10 @@
 #include "write/filter/doc/write/DocExportContext.h"
 #include "write/filter/doc/write/SttbWriter.h"
 #include "write/model/Document.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/BookmarkManager.h"
 #include "write/model/annotations/NoteManager.h"
+#include "write/model/settings/KeptSettings.h"
 
 namespace qro_write_filter {
 
@@ -34,6 +39,40 @@ void SetBase(const DocProperties& settings, DopBase& dop) {
     DopBase::ZOOM_PERCENT.Set(dop.view,
                               qro_base::SaturateCast<uint16_t>(settings.GetZoomPercent()));
     DopBase::ZOOM_KIND.Set(dop.view, settings.GetZoomType());
+}
+
+bool HasContentControls(const qro_write::Document& document) {
+    const auto isControl = [](const qro_write::Bookmark* bookmark) {
+        return bookmark->GetKept() && bookmark->GetKept()->IsControl();
+    };
+    return std::ranges::any_of(document.GetOriginalStories(), [&](const qro_write::Story* story) {
+        const qro_write::BookmarkManager* manager = story->GetBookmarkManager();
+        return manager && std::ranges::any_of(manager->GetBookmarks(), isControl);
+    });
+}
+
+// Content controls become text, which nobody could fill in then.
+bool IsLockedForm(const qro_write::Document& document) {
+    const qro_write::KeptElement* protection =
+        findKeptSetting(document.GetDocProperties(), qro_write::DOCUMENT_PROTECTION);
+    if (!protection)
+        return false;
+    const auto has = [&](std::string_view name, std::initializer_list<std::u16string_view> values) {
+        return std::ranges::any_of(protection->attributes, [&](const auto& attribute) {
+            return attribute.first == name &&
+                   std::ranges::find(values, attribute.second) != values.end();
+        });
+    };
+    return has("edit", {u"forms"}) && has("enforcement", {u"1", u"true", u"on"}) &&
+           !HasContentControls(document);
+}
+
+void SetProtection(const qro_write::Document& document, DopBase& dop) {
+    if (!IsLockedForm(document))
+        return;
+    DopBase::PROT_ENABLED.Set(dop.flags4, 1);
+    if (const auto* protection = document.GetDocProperties().GetDocumentProtection())
+        dop.lKeyProtDoc = static_cast<uint32_t>(protection->GetHash());
 }
 
 void SetGrid(const DocProperties& settings, Dogrid& dop) {
@@ -90,6 +129,7 @@ Dop MakeProperties(const qro_write::Document& document) {
     const DocProperties& settings = document.GetDocProperties();
     Dop dop;
     SetBase(settings, dop.dop97.dop95.base);
+    SetProtection(document, dop.dop97.dop95.base);
     SetGrid(settings, dop.dop97.dogrid);
     SetNoteFormats(document, dop.dop97);
     dop_flags::WriteFlags(dop_flags::TYPOGRAPHY, settings, dop.dop97.doptypography);

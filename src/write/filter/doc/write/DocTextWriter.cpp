@@ -9,6 +9,7 @@
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/ShapeStyle.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/filter/doc/FieldInstructionText.h"
 #include "write/filter/doc/records/Fld.h"
 #include "write/filter/doc/write/BookmarkTables.h"
 #include "write/filter/doc/write/DocExportContext.h"
@@ -196,13 +197,26 @@ void DocTextWriter::MakeTextBoxes(FIB::TEXT part, FIB::TEXT anchors) {
             look.SetColor(style->GetFontReferenceColor());
         boxLook_ = &look;
         resolver_.GetRunResolver().PushGroup({&look});
-        WriteStory(*text.story);
+        if (text.object)
+            WriteObject(*text.object, *text.picture);
+        else
+            WriteStory(*text.story);
         resolver_.GetRunResolver().PopGroup();
         boxLook_ = nullptr;
         AppendEmptyParagraph(PARAGRAPH_MARK, {});
         drawings_.AddText(anchors, GetPosition());
     }
     EndPart();
+}
+
+void DocTextWriter::WriteObject(const qro_write::Field& field,
+                                const qro_write::ShapeNode& picture) {
+    AppendFieldMark(Fld::BEGIN, field, picture);
+    AppendText(ReadInstruction(field), {});
+    WriteSeparator(field, picture);
+    drawings_.WriteObjectPicture(picture, *this);
+    AppendFieldMark(Fld::END, field, picture);
+    AppendEmptyParagraph(PARAGRAPH_MARK, {});
 }
 
 void DocTextWriter::BeginPart(FIB::TEXT part) {
@@ -232,6 +246,7 @@ void DocTextWriter::WriteStory(const Story& story) {
     story_ = &story;
     openFields_.clear();
     leftOutField_ = nullptr;
+    entryField_ = nullptr;
     equations_.emplace(context_.document.GetFormatManager());
     WriteBlocks(*story.GetRootNode(), 0, {}, PARAGRAPH_MARK);
     if (isRepeated)

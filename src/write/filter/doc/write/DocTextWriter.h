@@ -101,6 +101,8 @@ private:
     void MakeHeaders();
     void MakeComments();
     void MakeTextBoxes(FIB::TEXT part, FIB::TEXT anchors);
+    // The text box with the field of an object whose picture floats.
+    void WriteObject(const qro_write::Field& field, const qro_write::ShapeNode& picture);
     void BeginPart(FIB::TEXT part);
     // A part that has text is closed by one more paragraph.
     void EndPart();
@@ -179,6 +181,8 @@ private:
     // Of the story, from the outermost one on.
     std::vector<OpenField> openFields_;
     const qro_write::Field* leftOutField_ = nullptr;  // while its text passes
+    // An entry of an index while it is written: other programs find it only as hidden text.
+    const qro_write::Field* entryField_ = nullptr;
     std::optional<qro_write::EquationText> equations_;
     // What the style of the shape gives to the text of the open box, which the file doesn't know.
     // Null outside of boxes.

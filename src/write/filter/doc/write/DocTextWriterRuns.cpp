@@ -9,6 +9,7 @@
 #include "text/nodes/NodeTracer.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/filter/doc/FieldInstructionText.h"
 #include "write/filter/doc/records/FFData.h"
 #include "write/filter/doc/records/Fld.h"
 #include "write/filter/doc/write/DocExportContext.h"
@@ -22,6 +23,7 @@
 #include "write/model/annotations/Note.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteTextBox.h"
+#include "write/model/fields/FieldInstruction.h"
 #include "write/model/fields/FieldType.h"
 #include "write/model/fields/FieldWithoutResult.h"
 #include "write/model/formats/FormatManager.h"
@@ -39,6 +41,7 @@ namespace qro_write_filter {
 using qro_text::Node;
 using qro_text::ParagraphNode;
 using qro_write::Field;
+using qro_write::FieldType;
 using qro_write::Story;
 
 namespace {
@@ -78,6 +81,14 @@ bool IsLostData(const Field& field, const Field& outer) {
     return isInInstruction && !field.GetSeparatorNode() && !field.GetAddedData().empty();
 }
 
+// Whether the field is an entry of an index or a table of contents.
+bool IsEntry(const Field& field) {
+    const auto instruction =
+        qro_write::FieldInstruction::Parse(ReadInstruction(field), field.GetToldType());
+    const int type = instruction.type.value_or(field.GetType());
+    return type == FieldType::XE || type == FieldType::TC;
+}
+
 // Of the text of a button, some programs show only the first word, or what stands in brackets, and
 // no notes, pictures, quotes or what follows a backslash. They show no result at all. Answers where
 // the text begins in its paragraph if they would cut that of a placeholder, otherwise -1.
@@ -106,7 +117,13 @@ int FindCutText(const Field& field) {
 
 void DocTextWriter::AppendText(std::u16string_view text, const PrlWriter& properties) {
     text_ += text;
-    characterPages_.Add(TEXT_START + GetTextPosition() * 2, properties.GetBytes());
+    PrlWriter hidden;
+    if (entryField_) {
+        hidden.Append(properties);
+        hidden.Add(sprmCFFldVanish, 1);
+    }
+    characterPages_.Add(TEXT_START + GetTextPosition() * 2,
+                        (entryField_ ? hidden : properties).GetBytes());
 }
 
 void DocTextWriter::AppendMark(char16_t character, const Node& run, uint32_t dataPosition) {
@@ -280,6 +297,13 @@ void DocTextWriter::WriteField(const qro_write::FieldNode& node) {
             leftOutField_ = field;
             return;
         }
+        if (CanHoldShapes() && drawings_.AddObject(*field, part_, GetPosition())) {
+            AppendMark(SHAPE, node);
+            leftOutField_ = field;
+            return;
+        }
+        if (!entryField_ && IsEntry(*field))
+            entryField_ = field;
         const int textStart = FindCutText(*field);
         openFields_.push_back({.field = field, .textStart = textStart});
         if (textStart < 0)
@@ -308,6 +332,8 @@ void DocTextWriter::WriteField(const qro_write::FieldNode& node) {
         if (const auto open = FindOpenField(openFields_, *field); open != openFields_.end())
             openFields_.erase(open);
         AppendFieldMark(Fld::END, *field, node);
+        if (entryField_ == field)
+            entryField_ = nullptr;
     }
 }
 

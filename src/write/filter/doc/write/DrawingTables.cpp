@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Saturate.h"
+#include "common/OleData.h"
 #include "common/graphics/TransformUtil.h"
 #include "common/shapes/LineFormat.h"
 #include "ctrl/IBitmapBuilder.h"
@@ -135,6 +136,25 @@ bool IsResultOfShapeField(const ShapeNode& node) {
     return field && field->GetType() == qro_write::FieldType::SHAPE;
 }
 
+// The floating picture that is all that the field of an embedded object shows; null for others.
+const ShapeNode* FindFloatingResult(const qro_write::Field& field) {
+    const auto* object =
+        static_cast<const qro_common::OleData*>(field.GetData(qro_write::Field::EMBED));
+    const qro_text::Node* separator = field.GetSeparatorNode();
+    if (!object || object->GetData().empty() || !separator)
+        return nullptr;
+    const qro_text::CompositeNode& paragraph = *separator->GetParent();
+    const int index = paragraph.GetIndexOfChild(separator) + 1;
+    if (index + 1 >= paragraph.GetChildCount() ||
+        paragraph.GetChildNode(index)->GetNodeType() != qro_text::NODE_SHAPE ||
+        paragraph.GetChildNode(index + 1) != field.GetEndNode())
+        return nullptr;
+    const auto* node = static_cast<const ShapeNode*>(paragraph.GetChildNode(index));
+    const bool isInline =
+        node->GetShapePosition().GetWrapType() == qro_write::ShapePositionValue::INLINE;
+    return isInline ? nullptr : node;
+}
+
 }  // namespace
 
 DrawingTables::DrawingTables(DocExportContext& context)
@@ -228,6 +248,30 @@ Rect DrawingTables::GetBounds(Shape& shape, bool isDrawn, const ShapeNode& node)
 
 void DrawingTables::AddFloating(const ShapeNode& node, FIB::TEXT part, uint32_t position) {
     Add(node, part, position, false);
+}
+
+bool DrawingTables::AddObject(const qro_write::Field& field, FIB::TEXT part, uint32_t position) {
+    const ShapeNode* const node = FindFloatingResult(field);
+    const Shape* const shape =
+        node ? context_.document.GetDrawingGroupContainer().FindShape(node->GetShapeId()) : nullptr;
+    if (!shape || !IsPicture(*shape))
+        return false;
+    Drawing& drawing =
+        drawings_[part == FIB::HEADERS ? OfficeArtAnchor::HEADERS : OfficeArtAnchor::MAIN];
+    const size_t count = drawing.places.size();
+    Add(*node, part, position, false);
+    if (drawing.places.size() > count) {
+        const Shape* const picture = drawing.places.back().shape;
+        // Its number follows with those of the other texts.
+        anchors_[picture].object = 0;
+        drawing.texts.push_back({picture, nullptr, 0, &field, node});
+    }
+    return true;
+}
+
+void DrawingTables::WriteObjectPicture(const ShapeNode& node, DocTextWriter& text) {
+    Shape& shape = *context_.document.GetDrawingGroupContainer().FindShape(node.GetShapeId());
+    WritePicture(shape, exporter_.IsDrawnPicture(shape), node, text);
 }
 
 void DrawingTables::Add(const ShapeNode& node, FIB::TEXT part, uint32_t position, bool isInline) {
@@ -403,7 +447,7 @@ qro_drawing_filter::OfficeArtAnchor DrawingTables::GetAnchor(const Shape& shape)
     if (shape.GetHidden())
         anchor.isHidden = true;
     if (const auto text = textNumbers_.find(&shape); text != textNumbers_.end())
-        anchor.textBox = text->second;
+        (anchor.object ? anchor.object : anchor.textBox) = text->second;
     return anchor;
 }
 

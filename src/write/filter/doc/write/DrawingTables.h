@@ -36,11 +36,20 @@ public:
     // Positions ascend.
     void AddFloating(const qro_write::ShapeNode& node, FIB::TEXT part, uint32_t position);
 
-    // A text box, and where its text ends.
+    // The same for the result of an object's field: the file keeps that field in a text box, which
+    // the picture names. False when the field has no such result, and nothing is added.
+    bool AddObject(const qro_write::Field& field, FIB::TEXT part, uint32_t position);
+    // The picture inside that field.
+    void WriteObjectPicture(const qro_write::ShapeNode& node, DocTextWriter& text);
+
+    // A text box, and where its text ends. One without a story has the field of an object, whose
+    // picture is given.
     struct Text {
         const qro_drawing::Shape* shape;
         const qro_write::Story* story;
         uint32_t end;
+        const qro_write::Field* object = nullptr;
+        const qro_write::ShapeNode* picture = nullptr;
     };
     // Those whose shapes stand in the main text or in the headers, as the file orders them.
     // Complete when that part is written.

@@ -6,6 +6,7 @@
 
 #include "text/nodes/CompositeNode.h"
 #include "write/filter/doc/DocValues.h"
+#include "write/filter/doc/FieldInstructionText.h"
 #include "write/filter/doc/FieldPairs.h"
 #include "write/filter/doc/write/DocExportContext.h"
 #include "write/filter/doc/write/FindOpenField.h"
@@ -18,23 +19,6 @@ namespace qro_write_filter {
 using qro_write::Field;
 
 namespace {
-
-std::u16string ReadInstruction(const Field& field) {
-    constexpr int MAX_LENGTH = 1000;
-    std::u16string instruction;
-    if (!field.GetBeginNode())
-        return instruction;
-    const qro_text::CompositeNode* root = field.GetBeginNode()->GetParent();
-    while (root && root->GetParent())
-        root = root->GetParent();
-    const int start = field.GetBeginPos() + 1;
-    const int end = field.GetSeparatorNode() ? field.GetSeparatorPos() : field.GetEndPos();
-    if (!root || end <= start)
-        return instruction;
-    auto remaining = static_cast<uint64_t>(std::min(end - start, MAX_LENGTH));
-    root->FillContents(instruction, static_cast<uint64_t>(start), remaining);
-    return instruction;
-}
 
 // Other programs take the quotes of any language for the same.
 bool IsQuote(char16_t character) {

@@ -15,7 +15,7 @@
 #include "write/model/Document.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/formats/FormatManager.h"
-#include "write/model/settings/DocProperties.h"
+#include "write/model/settings/KeptSettings.h"
 
 namespace qro_write_filter {
 
@@ -62,7 +62,6 @@ struct SectionFlag {
 };
 
 constexpr SectionFlag SECTION_FLAGS[] = {
-    {sprmSFProtected, &SectionProperties::GetProtected},
     {sprmSFTitlePage, &SectionProperties::GetTitlePage},
     {sprmSFBiDi, &SectionProperties::GetRightToLeft},
     {sprmSFRTLGutter, &SectionProperties::GetRightToLeftGutter},
@@ -133,6 +132,10 @@ void SectionPropertiesWriter::Write(const SectionProperties& section, PrlWriter&
         if ((section.*flag.get)())
             list.Add(flag.sprm, 1);
     }
+    // In spite of its name, it frees a section of a protected document.
+    if (!section.GetProtected() &&
+        findKeptSetting(context_.document.GetDocProperties(), qro_write::DOCUMENT_PROTECTION))
+        list.Add(sprmSFProtected, 1);
     WriteCodes(section, list);
     WriteColumns(section.GetCols(), list);
     WritePageNumbers(section, list);

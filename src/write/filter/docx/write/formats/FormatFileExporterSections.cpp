@@ -1,7 +1,5 @@
 #include "write/filter/docx/write/formats/FormatFileExporter.h"
 
-#include <algorithm>
-
 #include "base/xml/XMLWriter.h"
 #include "write/filter/CharacterPitch.h"
 #include "write/filter/docx/names/DocxValueNames.h"
@@ -13,7 +11,7 @@
 #include "write/model/Story.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/formats/SectionProperties.h"
-#include "write/model/settings/DocProperties.h"
+#include "write/model/settings/KeptSettings.h"
 
 namespace qro_write_filter {
 
@@ -45,9 +43,7 @@ bool IsHeader(const qro_write::Story* story) {
 
 // Sections may be free while the document isn't.
 bool IsProtected(const qro_write::Document& document) {
-    const qro_write::KeptElements& settings = document.GetDocProperties().GetKeptSettings();
-    return std::ranges::find(settings, "documentProtection", &qro_write::KeptElement::name) !=
-           settings.end();
+    return qro_write::findKeptSetting(document.GetDocProperties(), qro_write::DOCUMENT_PROTECTION);
 }
 
 }  // namespace

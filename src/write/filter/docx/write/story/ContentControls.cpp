@@ -2,30 +2,127 @@
 
 #include <algorithm>
 #include <limits>
+#include <string_view>
 #include <tuple>
 
 #include "base/xml/XMLWriter.h"
+#include "drawing/model/Shape.h"
 #include "text/nodes/CompositeNode.h"
 #include "text/nodes/NodeUtils.h"
 #include "write/filter/docx/write/KeptElementExporter.h"
+#include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/nodes/ShapeNode.h"
 
 namespace qro_write_filter {
 
 using qro_text::NodeUtils;
 using qro_write::KeptRange;
 
-void ContentControls::Add(const qro_write::Story& story) {
+namespace {
+
+// What such controls stand in.
+int GetContainerType(KeptRange::Kind kind) {
+    switch (kind) {
+        case KeptRange::ROW_CONTROL:
+            return qro_text::NODE_TABLE;
+        case KeptRange::CELL_CONTROL:
+            return qro_text::NODE_ROW;
+        default:
+            return qro_text::NODE_CELL;
+    }
+}
+
+bool Has(const KeptRange& control, std::string_view name) {
+    return std::ranges::any_of(control.properties, [name](const qro_write::KeptElement& element) {
+        return element.depth == 1 && element.name == name;
+    });
+}
+
+// Some programs drop the words in front of these from controls that hold plain text, and from those
+// around one whole paragraph.
+bool HoldsMarks(const qro_write::Document& document, const qro_write::Story& story, int start,
+                int end) {
+    while (start < end) {
+        const qro_text::Node* node =
+            story.GetRootNode()->GetChildNode(start, qro_text::NODE_NONE, false);
+        if (!node)
+            return false;
+        switch (node->GetNodeType()) {
+            case qro_text::NODE_COMMENT_REF:
+            case qro_text::NODE_FOOTNOTE_REF:
+            case qro_text::NODE_ENDNOTE_REF:
+                return true;
+            case qro_text::NODE_SHAPE: {
+                const qro_drawing::Shape* shape = document.GetDrawingGroupContainer().FindShape(
+                    static_cast<const qro_write::ShapeNode&>(*node).GetShapeId());
+                if (shape && shape->GetClientTextbox())
+                    return true;
+                break;
+            }
+            default:
+                break;
+        }
+        start =
+            std::max(start + 1, NodeUtils::GetAbsStart(*node) + static_cast<int>(node->GetSize()));
+    }
+    return false;
+}
+
+// Whether a control around a paragraph or cell may as well stand around the text in it.
+bool CanHoldText(const KeptRange& control, const qro_write::Story& story, int start, int end) {
+    if (control.kind != KeptRange::BLOCK_CONTROL && control.kind != KeptRange::CELL_CONTROL)
+        return false;
+    const qro_text::Node* paragraph =
+        story.GetRootNode()->GetChildNode(start, qro_text::NODE_PARAGRAPH, false);
+    constexpr std::string_view WITH_PARAGRAPHS[] = {
+        "docPartObj", "docPartList", "w15:repeatingSection", "w15:repeatingSectionItem"};
+    return paragraph &&
+           end <= NodeUtils::GetAbsStart(*paragraph) + static_cast<int>(paragraph->GetSize()) &&
+           std::ranges::none_of(WITH_PARAGRAPHS,
+                                [&](std::string_view name) { return Has(control, name); });
+}
+
+// Whether a range has all its place in one node of the type, below the given one.
+bool FitsIntoDescendant(const qro_text::Node& node, int type, int start, int end) {
+    const qro_text::Node* inner = &node;
+    int innerStart = NodeUtils::GetAbsStart(node);
+    while (!inner->IsLeaf()) {
+        const auto& composite = static_cast<const qro_text::CompositeNode&>(*inner);
+        inner = composite.GetChildNode(composite.GetChildIndex(start - innerStart));
+        if (!inner)
+            return false;
+        innerStart += inner->GetStart();
+        if (end > innerStart + static_cast<int>(inner->GetSize()))
+            return false;
+        if (inner->GetNodeType() == type)
+            return true;
+    }
+    return false;
+}
+
+}  // namespace
+
+void ContentControls::Add(const qro_write::Document& document, const qro_write::Story& story) {
     story_ = &story;
     const qro_write::BookmarkManager* bookmarks = story.GetBookmarkManager();
     if (!bookmarks)
         return;
     for (const qro_write::Bookmark* bookmark : bookmarks->GetBookmarks()) {
         const qro_text::NodeRange& range = bookmark->GetRange();
-        if (bookmark->GetKept() && bookmark->GetKept()->IsControl() && range.GetStartNodePos())
-            queues_[bookmark->GetKept()->kind].controls.push_back(
-                {range.GetStart(), range.GetEnd(), bookmark});
+        const KeptRange* kept = bookmark->GetKept().get();
+        if (!kept || !kept->IsControl() || !range.GetStartNodePos())
+            continue;
+        const int start = range.GetStart();
+        const int end = range.GetEnd();
+        const bool canHoldText = CanHoldText(*kept, story, start, end);
+        const bool isPlainText = Has(*kept, "text");
+        const bool holdsMarks =
+            (canHoldText || isPlainText) && HoldsMarks(document, story, start, end);
+        queues_[canHoldText && holdsMarks ? KeptRange::TEXT_CONTROL : kept->kind]
+            .controls.push_back({start, end, bookmark, isPlainText && !holdsMarks});
     }
     for (Queue& queue : queues_) {
         controlCount_ += queue.controls.size();
@@ -40,7 +137,13 @@ void ContentControls::Open(const Control& control, int end) {
     const qro_write::KeptRange& kept = *control.bookmark->GetKept();
     ++writtenCount_;
     xml_->Start("w:sdt");
-    ExportKeptElements(*xml_, kept.GetPropertiesFor(*story_, control.start, control.end));
+    qro_write::KeptElements properties = kept.GetPropertiesFor(*story_, control.start, control.end);
+    if (!control.isPlainText) {
+        std::erase_if(properties, [](const qro_write::KeptElement& element) {
+            return element.depth == 1 && element.name == "text";
+        });
+    }
+    ExportKeptElements(*xml_, properties);
     xml_->Start("w:sdtContent");
     openEnds_.push_back(end);
 }
@@ -50,6 +153,11 @@ void ContentControls::CloseTo(size_t depth) {
         xml_->End();
         xml_->End();
     }
+}
+
+void ContentControls::EndContainer(size_t outerDepth) {
+    CloseTo(containerDepth_);
+    containerDepth_ = outerDepth;
 }
 
 // Inner ones end first.
@@ -67,22 +175,25 @@ void ContentControls::StartNode(KeptRange::Kind kind, const qro_text::Node& node
     const bool isParagraph = node.GetNodeType() == qro_text::NODE_PARAGRAPH;
     for (; queue.next < queue.controls.size(); ++queue.next) {
         const Control& control = queue.controls[queue.next];
-        // One that is smaller than a table, row or cell stands around something in it.
         const bool isPassed = control.end <= start && control.start < start;
-        const bool isInside = !isParagraph && !isPassed && control.end < end;
+        // It may be smaller than what it stands around: a table grows at its ends.
+        const bool isInside = !isPassed && FitsIntoDescendant(node, GetContainerType(kind),
+                                                              control.start, control.end);
         if (control.start >= end || isInside)
             break;
         if (!isPassed)
-            Open(control,
-                 openEnds_.empty() ? control.end : std::min(control.end, openEnds_.back()));
+            Open(control, openEnds_.size() > containerDepth_
+                              ? std::min(control.end, openEnds_.back())
+                              : control.end);
     }
     if (isParagraph)
         outerDepth_ = openEnds_.size();
 }
 
 void ContentControls::EndNode(const qro_text::Node& node) {
-    if (!openEnds_.empty())
-        CloseEnded(NodeUtils::GetAbsStart(node) + static_cast<int>(node.GetSize()), 0);
+    if (openEnds_.size() > containerDepth_)
+        CloseEnded(NodeUtils::GetAbsStart(node) + static_cast<int>(node.GetSize()),
+                   containerDepth_);
 }
 
 void ContentControls::WriteUpTo(int position) {

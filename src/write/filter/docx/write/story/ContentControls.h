@@ -1,12 +1,16 @@
 #pragma once
 
 #include <array>
+#include <utility>
 #include <vector>
 
 #include "write/model/annotations/KeptRange.h"
 
 namespace qro_text {
 class Node;
+}
+namespace qro_write {
+class Document;
 }
 namespace qro_xml {
 class XMLWriter;
@@ -19,11 +23,12 @@ namespace qro_write_filter {
 class ContentControls {
 public:
     explicit ContentControls(qro_xml::XMLWriter& xml) : xml_(&xml) {}
-    void Add(const qro_write::Story& story);
+    void Add(const qro_write::Document& document, const qro_write::Story& story);
 
-    // How many are open. What a container has opened closes with it.
-    size_t GetDepth() const { return openEnds_.size(); }
-    void CloseTo(size_t depth);
+    // Around the content of a story, table, row or cell. What is opened in it closes with it, and
+    // nothing else does. Its end needs what its start has answered.
+    size_t StartContainer() { return std::exchange(containerDepth_, openEnds_.size()); }
+    void EndContainer(size_t outerDepth);
 
     // Around a paragraph or table, a row or a cell.
     void StartNode(qro_write::KeptRange::Kind kind, const qro_text::Node& node);
@@ -43,6 +48,7 @@ private:
         int start;
         int end;
         const qro_write::Bookmark* bookmark;
+        bool isPlainText = false;  // though its properties may say so, it isn't always
     };
     // Those of one kind in the order of the text, outer ones first.
     struct Queue {
@@ -52,6 +58,7 @@ private:
 
     void Open(const Control& control, int end);
     void CloseEnded(int position, size_t depth);
+    void CloseTo(size_t depth);
 
     qro_xml::XMLWriter* xml_;
     const qro_write::Story* story_ = nullptr;
@@ -59,7 +66,8 @@ private:
     std::vector<int> openEnds_;
     size_t controlCount_ = 0;
     size_t writtenCount_ = 0;
-    size_t outerDepth_ = 0;  // of those around the paragraph
+    size_t containerDepth_ = 0;  // of those around the container
+    size_t outerDepth_ = 0;      // of those around the paragraph
 };
 
 }  // namespace qro_write_filter

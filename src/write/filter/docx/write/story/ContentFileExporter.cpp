@@ -69,7 +69,7 @@ void ContentFileExporter::ExportStory(const qro_write::Story* story) {
     if (const qro_write::BookmarkManager* bookmarks = story->GetBookmarkManager())
         state.listPictures = bookmarks->Find(PICTURE_BULLETS);
     state.markers.Add(GetAnnotations(*story));
-    state.controls.Add(*story);
+    state.controls.Add(document_, *story);
     state.files.Add(*story);
     const qro_base::ScopedValue outer(state_, std::move(state));
     ExportContent(*story->GetRootNode());
@@ -101,7 +101,7 @@ std::vector<const qro_text::Annotation*> ContentFileExporter::GetAnnotations(
 }
 
 void ContentFileExporter::ExportContent(const qro_text::CompositeNode& node) {
-    const size_t depth = state_.controls.GetDepth();
+    const size_t outerControls = state_.controls.StartContainer();
     for (int index = 0; index < node.GetChildCount(); ++index) {
         const Node& child = *node.GetChildNode(index);
         state_.files.WriteBefore(child);
@@ -112,7 +112,7 @@ void ContentFileExporter::ExportContent(const qro_text::CompositeNode& node) {
             ExportParagraphNode(static_cast<const ParagraphNode&>(child));
         state_.controls.EndNode(child);
     }
-    state_.controls.CloseTo(depth);
+    state_.controls.EndContainer(outerControls);
 }
 
 void ContentFileExporter::ExportParagraphNode(const ParagraphNode& paragraph,
@@ -159,14 +159,14 @@ void ContentFileExporter::ExportTableNode(const qro_write::TableNode& table) {
                 xml_.Empty("w:gridCol", "w:w", static_cast<int>(width));
         }
     }
-    const size_t depth = state_.controls.GetDepth();
+    const size_t outerControls = state_.controls.StartContainer();
     for (int index = 0; index < table.GetChildCount(); ++index) {
         const auto& row = static_cast<const qro_write::RowNode&>(*table.GetChildNode(index));
         state_.controls.StartNode(KeptRange::ROW_CONTROL, row);
         ExportRowNode(row);
         state_.controls.EndNode(row);
     }
-    state_.controls.CloseTo(depth);
+    state_.controls.EndContainer(outerControls);
 }
 
 void ContentFileExporter::ExportRowNode(const qro_write::RowNode& row) {
@@ -175,7 +175,7 @@ void ContentFileExporter::ExportRowNode(const qro_write::RowNode& row) {
         const XMLElement element(xml_, "w:tr");
         formats_.ExportTableFormatEx(row.GetExceptionIndex());
         formats_.ExportRowFormat(row.GetFormatIndex(), isRowHidden(document_, row));
-        const size_t depth = state_.controls.GetDepth();
+        const size_t outerControls = state_.controls.StartContainer();
         for (int index = 0; index < row.GetChildCount(); ++index) {
             const Node& child = *row.GetChildNode(index);
             if (child.GetNodeType() != qro_text::NODE_CELL)
@@ -184,7 +184,7 @@ void ContentFileExporter::ExportRowNode(const qro_write::RowNode& row) {
             ExportCellNode(static_cast<const qro_write::CellNode&>(child));
             state_.controls.EndNode(child);
         }
-        state_.controls.CloseTo(depth);
+        state_.controls.EndContainer(outerControls);
         // What stands at the mark of the row.
         state_.markers.WriteUpTo(end - 1);
     }

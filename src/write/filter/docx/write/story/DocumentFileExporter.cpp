@@ -70,6 +70,7 @@ void DocumentFileExporter::ExportSections(const CompositeNode& body) {
         total += static_cast<const SectionNode*>(body.GetChildNode(index))->GetChildCount();
     blocksPerStep_ = total < STEPS ? 0 : (total + STEPS - 1) / STEPS;
 
+    const size_t outerControls = GetControls().StartContainer();
     const SectionProperties usual;
     for (int index = 0; index < body.GetChildCount(); ++index) {
         const auto& section = static_cast<const SectionNode&>(*body.GetChildNode(index));
@@ -98,7 +99,7 @@ void DocumentFileExporter::ExportSections(const CompositeNode& body) {
             formats_.ExportParagraphFormat(-1, -1, properties);
         }
         if (isLastSection) {
-            GetControls().CloseTo(0);
+            GetControls().EndContainer(outerControls);
             GetFiles().WriteRest();
             GetMarkers().WriteUpTo(StoryMarkers::STORY_END);
             formats_.ExportSectionProperties(*properties);

@@ -1,16 +1,20 @@
-#include "write/ctrl/editing/text/InsertedLook.h"
+#include "write/ctrl/editing/edits/InsertedLook.h"
 
+#include <algorithm>
 #include <optional>
+#include <vector>
 
-#include "text/formats/RunFormat.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
-#include "write/ctrl/editing/text/TypedContents.h"
+#include "write/ctrl/editing/references/Hyperlinks.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/annotations/FieldManager.h"
 #include "write/model/formats/FormatManager.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
 
@@ -24,7 +28,46 @@ bool isMark(const Node& leaf) {
            leaf.GetNodeType() == qro_text::NODE_SECTION_BREAK;
 }
 
+bool isTypedIntoLink(const qro_write::FieldManager& fields, int position) {
+    return isInTheHyperlinkField(fields, position) &&
+           fields.FindInnerField(position)->GetBeginPos() < position;
+}
+
+// A style may hide as well.
+bool isHidden(WriteDocumentSession& session, const qro_write::Story& story, int position,
+              const RunFormat& format) {
+    std::vector<const qro_text::Node*> path;
+    for (const qro_text::Node* node = GetParagraphNode(story, position); node;
+         node = node->GetParent())
+        path.push_back(node);
+    qro_write_filter::WriteFormatResolveHandler resolver(*session.GetDocument());
+    std::for_each(path.rbegin(), path.rend(),
+                  [&resolver](const qro_text::Node* node) { resolver.PushNode(node); });
+    resolver.ApplyRunFormat(format);
+    return resolver.GetRunResolver().IsVanish();
+}
+
 }  // namespace
+
+RunFormat fitTypedFormat(WriteDocumentSession& session, const qro_write::Story& story, int position,
+                         RunFormat format) {
+    // What is typed behind a link or in front of it doesn't belong to it.
+    const auto& styles = session.GetDocument()->GetStyleManager();
+    const int style = format.GetStyleIndex();
+    if (style >= 0 &&
+        (style == getHyperlinkStyleIndex(styles) ||
+         style == getFollowedHyperlinkStyleIndex(styles)) &&
+        !isTypedIntoLink(story.GetFieldManager(), position)) {
+        format.SetStyleIndex(-1);
+        // The link had put its own colour over that of the words beside it.
+        if (!format.GetColor().IsAutomatic())
+            format.Mark(RunFormat::COLOR);
+    }
+    // Beside hidden text, nobody would see what is typed.
+    if (isHidden(session, story, position, format))
+        format.SetVanish(RunFormat::TOGGLE_OFF);
+    return format;
+}
 
 int findInsertedLook(WriteDocumentSession& session, const qro_write::Story& story, int position) {
     const Node* behind = GetNode(story, qro_text::NODE_NONE, position, true);
