@@ -278,6 +278,9 @@ private:
             case qro_text::NODE_PARAGRAPH_BREAK:
             case qro_text::NODE_SECTION_BREAK:
                 break;
+            case qro_text::NODE_COMMENT_REF:
+                out_ << "[comment]";
+                break;
             default:
                 out_ << "[*]";
         }

@@ -8,6 +8,7 @@
 #include "support/DocumentState.h"
 #include "write/ctrl/actions/ActionIds.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
 
 namespace edit_trial {
 
@@ -17,8 +18,13 @@ namespace {
 
 // These are meant for other places than the selection, or for all of the document.
 constexpr unsigned int MEANT_ELSEWHERE[] = {
-    ActionId::UNDO,           ActionId::REDO,           ActionId::REPLACE_ALL,
-    ActionId::MODIFY_COMMENT, ActionId::DELETE_COMMENT,
+    ActionId::UNDO,
+    ActionId::REDO,
+    ActionId::REPLACE_ALL,
+    ActionId::MODIFY_COMMENT,
+    ActionId::DELETE_COMMENT,
+    ActionId::REMOVE_FIELD_TOC,
+    ActionId::INSERT_SCRIBBLE_SHAPE,
 };
 
 // These are meant for headers and footers, which many sections share.
@@ -26,6 +32,13 @@ constexpr unsigned int MEANT_FOR_HEADERS[] = {
     ActionId::APPLY_PAGE_NUMBER,    ActionId::CHANGE_HEADER_FOOTER_OPTION,
     ActionId::ENABLE_HEADER_FOOTER, ActionId::INSERT_TEXT_WATER_MARK,
     ActionId::CHANGE_WATER_MARK,
+};
+
+// The first item stands for its list.
+constexpr unsigned int MEANT_FOR_LISTS[] = {
+    ActionId::INDENT,
+    ActionId::OUTDENT,
+    ActionId::PROCESS_SPECIAL_KEY,
 };
 
 template <size_t COUNT>
@@ -37,6 +50,22 @@ struct Stretch {
     int start;
     int end;
 };
+
+// Whoever deletes or updates a part of a field means all of it.
+void coverFields(const qro_write::Story& body, Stretch& selected) {
+    for (bool grows = true; grows;) {
+        grows = false;
+        for (const qro_write::Field* field : body.GetFieldManager().GetAllFields()) {
+            const int end = field->GetEndPos() + 1;
+            if (field->GetBeginPos() > selected.end || end < selected.start ||
+                (field->GetBeginPos() >= selected.start && end <= selected.end))
+                continue;
+            selected = {std::min(selected.start, field->GetBeginPos()),
+                        std::max(selected.end, end)};
+            grows = true;
+        }
+    }
+}
 
 // What is selected of the body; none when the selection is in another text.
 std::optional<Stretch> findSelected(qro_write_ctrl::WriteDocumentSession& session) {
@@ -52,6 +81,8 @@ std::optional<Stretch> findSelected(qro_write_ctrl::WriteDocumentSession& sessio
                         std::max(selected ? selected->end : 0, range->GetHigh())};
         }
     }
+    if (selected)
+        coverFields(*session.GetDocument()->GetMainStory(), *selected);
     return selected;
 }
 
@@ -99,16 +130,23 @@ private:
 };
 
 std::string findChangedBlock(const ShownDocument& before, const ShownDocument& after,
-                             const Stretch& meant) {
+                             const Stretch& meant, unsigned int actionId) {
     const Parts parts(before.blocks, after.blocks, meant);
     std::string fault;
+    const bool isForList = contains(MEANT_FOR_LISTS, actionId);
+    // What is cut takes its comments along.
+    const bool takesComments = actionId == ActionId::CUT_CONTENTS;
     const auto compare = [&fault](const std::string& was, const std::string& is, int position) {
         if (fault.empty() && was != is)
             fault = "also changes the paragraph or table at " + std::to_string(position) + ": " +
                     test_support::FindDifference(was, is);
     };
-    if (!parts.Visit(
-            [&](const auto& was, const auto& is) { compare(was.content, is.content, was.start); }))
+    if (!parts.Visit([&](const auto& was, const auto& is) {
+            if (!isForList || was.numbers.empty())
+                compare(was.content, is.content, was.start);
+            if (!takesComments)
+                compare(was.comments, is.comments, was.start);
+        }))
         return "also removes paragraphs";
     // Other items count on when one comes or goes.
     const auto items = parts.Join(&ShownDocument::Block::items);
@@ -140,10 +178,12 @@ bool BystanderCheck::Run(unsigned int actionId, const std::function<bool()>& com
     const ShownDocument before(engine_, session_);
     const bool isDone = command();
     const ShownDocument after(engine_, session_);
-    if (fault_.empty())
-        fault_ = findChangedBlock(before, after, *selected);
-    if (fault_.empty() && !contains(MEANT_FOR_HEADERS, actionId))
-        fault_ = findChangedSection(before, after, *selected);
+    std::string fault = findChangedBlock(before, after, *selected, actionId);
+    if (fault.empty() && !contains(MEANT_FOR_HEADERS, actionId))
+        fault = findChangedSection(before, after, *selected);
+    if (fault_.empty() && !fault.empty())
+        fault_ = "command " + std::to_string(actionId) + " at " + std::to_string(selected->start) +
+                 " to " + std::to_string(selected->end) + " " + fault;
     return isDone;
 }
 

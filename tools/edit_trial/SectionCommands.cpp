@@ -5,6 +5,8 @@
 #include <vector>
 
 #include "ctrl/actions/UndoManager.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
 
 namespace edit_trial {
 
@@ -34,6 +36,15 @@ std::string compare(const Sections& expected, const Sections& found) {
     return "";
 }
 
+// Whoever deletes a part of a field deletes all of it, and may so join sections.
+bool isInField(Editor& editor, int position) {
+    const qro_write::Story& body = *editor.GetSession().GetDocument()->GetMainStory();
+    return std::ranges::any_of(
+        body.GetFieldManager().GetAllFields(), [position](const qro_write::Field* field) {
+            return field->GetBeginPos() < position && field->GetEndPos() >= position;
+        });
+}
+
 // Selects some whole sections, changes them, takes that back and does it again. The change tells
 // what is to come of the sections; those without pages may have any.
 bool changeSections(Editor& editor, bool (*change)(Editor&, const Picked&, Sections&)) {
@@ -43,7 +54,11 @@ bool changeSections(Editor& editor, bool (*change)(Editor&, const Picked&, Secti
         return false;
     Picked picked{editor.Pick(count), 0};
     picked.last = picked.first + editor.Pick(std::min(count - picked.first, 3));
-    editor.Select(MAIN_STORY, before[picked.first].start, before[picked.last + 1].start);
+    const int start = before[picked.first].start;
+    const int end = before[picked.last + 1].start;
+    if (isInField(editor, start) || isInField(editor, end))
+        return false;
+    editor.Select(MAIN_STORY, start, end);
     Sections expected = before;
     const qro_ctrl::UndoManager& history = editor.GetSession().GetUndoManager();
     const int oldCount = history.GetUndoCount();
@@ -62,6 +77,9 @@ bool changeSections(Editor& editor, bool (*change)(Editor&, const Picked&, Secti
         check("undone, ", before);
         editor.Run(ActionId::REDO, done, false);
         check("redone, ", expected);
+        // Some sections must be left for the next command.
+        if (expected.size() < 4 || editor.PickBool())
+            editor.Run(ActionId::UNDO, done, false);
     }
     return true;
 }
@@ -70,11 +88,18 @@ void erase(Sections& sections, const Picked& picked) {
     sections.erase(sections.begin() + picked.first, sections.begin() + picked.last + 1);
 }
 
-// Pastes what was copied before any section.
+// Pastes what was copied before any section, or in the place of an empty one.
 bool paste(Editor& editor, const Sections& copied, Sections& expected) {
     const int place = editor.Pick(static_cast<int>(expected.size()));
-    const int start = editor.Show().sections[place].start;
+    const ShownDocument shown = editor.Show();
+    const int start = shown.sections[place].start;
     editor.Select(MAIN_STORY, start, start);
+    const auto& body = *editor.GetSession().GetDocument()->GetMainStory()->GetRootNode();
+    const int end = place + 1 < static_cast<int>(shown.sections.size())
+                        ? shown.sections[place + 1].start
+                        : static_cast<int>(body.GetSize());
+    if (end - start == 1)
+        expected.erase(expected.begin() + place);
     expected.insert(expected.begin() + place, copied.begin(), copied.end());
     return editor.Paste();
 }
@@ -84,8 +109,11 @@ bool remove(Editor& editor, const Picked& picked, Sections& expected) {
     return editor.Run(ActionId::REMOVE_TEXT);
 }
 
+// The last mark stays, as that of a paragraph does, and with it one of the sections.
 bool typeOver(Editor& editor, const Picked& picked, Sections& expected) {
-    erase(expected, picked);
+    erase(expected, {picked.first + 1, picked.last});
+    if (picked.first < picked.last)
+        expected[picked.first].pages.clear();
     return editor.Type(u"typed");
 }
 
@@ -104,9 +132,12 @@ bool copy(Editor& editor, const Picked& picked, Sections& expected) {
 bool join(Editor& editor, const Picked& picked, Sections& expected) {
     const int behind = expected[picked.first + 1].start;
     editor.Select(MAIN_STORY, behind, behind);
+    // The first stroke may only take the number of a list, or select a field.
+    if (!editor.Delete(false) || editor.Show().sections.size() == expected.size())
+        return false;
     expected.erase(expected.begin() + picked.first);
     expected[picked.first].pages.clear();
-    return editor.Delete(false);
+    return true;
 }
 
 constexpr EditCommand COMMANDS[] = {

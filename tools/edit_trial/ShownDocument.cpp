@@ -30,11 +30,13 @@ namespace {
 
 constexpr int MAIN_STORY = -1;
 
-// Page numbers follow the pages, and the length of a comment's range its text.
-std::string leaveOutCounts(const std::string& content) {
-    static const std::regex COUNTS(
-        "(\\{[^{}|]*(?:PAGE|SECTION)[^{}|]*\\|)[^{}]*\\}|(comment of [^\n]* on )\\d+");
-    return std::regex_replace(content, COUNTS, "$1$2");
+// Page numbers follow the pages, and nobody sees a bookmark. The mark of a comment may move while
+// words that it is on stay, and takes the comment's own text along.
+std::string leaveOutMoving(const std::string& content) {
+    static const std::regex MOVING(
+        "(\\{[^{}|]*(?:PAGE|SECTION)[^{}|]*\\|)[^{}]*\\}| *bookmark [^\n]*\n|\\[comment\\]|"
+        "( *)comment of [^\n]*(?:\n\\2  [^\n]*)*\n");
+    return std::regex_replace(content, MOVING, "$1");
 }
 
 void readNumbers(WriteDocumentSession& session, int end, ShownDocument::Block& block) {
@@ -71,7 +73,7 @@ std::string describe(WriteDocumentSession& session, const char* name,
     const qro_write::Story* story = info ? document.GetStory(info->GetInstanceStoryId()) : nullptr;
     // One without words looks like none.
     return story && story->GetRootNode()->GetSize() > 1
-               ? name + leaveOutCounts(test_support::DescribeContent(document, *story))
+               ? name + leaveOutMoving(test_support::DescribeContent(document, *story))
                : "";
 }
 
@@ -101,9 +103,8 @@ ShownDocument::ShownDocument(qro_ctrl::NativeInterface& engine, WriteDocumentSes
             const qro_text::Node& node = *section.GetChildNode(child);
             const int start = NodeUtils::GetAbsStart(node);
             const int end = start + static_cast<int>(node.GetSize());
-            Block block{start, leaveOutCounts(contents[blocks.size()]), {}, {}};
-            if (const int count = countComments(session, start, end))
-                block.content += std::to_string(count) + " comments\n";
+            Block block{start, leaveOutMoving(contents[blocks.size()]), {}, {}, {}};
+            block.comments = std::to_string(countComments(session, start, end)) + " comments";
             readNumbers(session, end, block);
             blocks.push_back(std::move(block));
         }

@@ -14,9 +14,10 @@ struct ShownDocument {
     // A paragraph or a table of the body.
     struct Block {
         int start;
-        std::string content;  // words and how they look, distances, fields, pictures and notes
-        std::string numbers;  // in front of its paragraphs
-        std::string items;    // the list levels of those that have words
+        std::string content;   // words and how they look, distances, fields, pictures and notes
+        std::string comments;  // how many are on it
+        std::string numbers;   // in front of its paragraphs
+        std::string items;     // the list levels of those that have words
     };
     // Headers, footers and paper of a section by the kind of page, which may be "first page". Empty
     // when no page begins in it.

@@ -264,6 +264,7 @@ constexpr Case CASES[] = {
 // What HTML files leave out, and with it what belongs to it in the lines below.
 std::string LeaveOutForHtml(std::string content) {
     static const std::pair<std::regex, const char*> UNSAID[] = {
+        {std::regex("\\[(\\*|comment)\\]"), ""},
         {std::regex("( *)(pages|header|footer|note|comment|text box|bookmark) ?.*\n(\\1 +.*\n)*"),
          ""},
         {std::regex(" listed at .*\" [0-9]+"), ""},
@@ -273,7 +274,6 @@ std::string LeaveOutForHtml(std::string content) {
         {std::regex("\\\\t"), "        "},
         // All shapes are pictures in a line.
         {std::regex("shape .*"), "shape"},
-        {std::regex("\\[\\*\\]"), ""},
     };
     for (const auto& [unsaid, instead] : UNSAID)
         content = std::regex_replace(content, unsaid, instead);
