@@ -32,6 +32,8 @@ constexpr std::u16string_view GREEK_NOTE = u"Αγαπητέ Γιώργο,\nσε 
 constexpr std::u16string_view POLISH = u"Kup chleb i mąkę.\r\nZadzwoń do cioci.";
 constexpr std::u16string_view RUSSIAN = u"Купи молоко и хлеб.\r\nПозвони маме вечером.";
 constexpr std::u16string_view GERMAN = u"Grüße aus Köln.\r\nWir kommen am Dienstag.";
+constexpr std::u16string_view MENU =
+    u"Köttbullar ·················· 95\r\nÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄ\r\nÖl ················ 45";
 constexpr std::u16string_view FRENCH = u"Chère Hélène,\r\nj’arrive mardi à dix heures. Ça va ?";
 
 class DetectTextEncoding : public testing::Test {
@@ -81,6 +83,10 @@ TEST_F(DetectTextEncoding, ReadsLettersOfOldPrograms) {
         {TURKISH, "windows-1254", "en"},
         {UKRAINIAN, "windows-1251", "en"},
         {RUSSIAN, "KOI8-R", "en"},
+        {THAI, "windows-874", "en"},
+        {THAI, "windows-874", "pl"},
+        {THAI.substr(0, 50), "windows-874", "ru"},
+        {MENU, "windows-1252", "en"},
         {GERMAN, "windows-1252", "pl"},
         {FRENCH, "windows-1252", "ru"},
         {GERMAN, "windows-1252", "th"},

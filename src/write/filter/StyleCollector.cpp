@@ -41,15 +41,20 @@ int Merge(std::vector<const Format*>& formats, const qro_write::Document& docume
 
 }  // namespace
 
-StyleCollector::StyleCollector(const qro_write::Document& document)
+StyleCollector::StyleCollector(const qro_write::Document& document, DOUBLES doubles)
     : document_(document),
       styleManager_(document.GetStyleManager()),
       numbering_(document.GetNumberingManager()),
       formats_(document.GetFormatManager()) {
     for (int type = 0; type < Style::TYPE_COUNT; ++type)
         AddStyle(styleManager_.GetDefaultStyleIndex(type));
+    std::vector<int> own;
     for (int index = 0; index < styleManager_.GetStyleCount(); ++index) {
-        if (!styleManager_.GetStyle(index)->GetInstalled())
+        if (styleManager_.GetStyle(index)->GetInstalled())
+            continue;
+        if (doubles == LEAVE_OUT_DOUBLES && !styleManager_.GetStyle(index)->GetBuiltIn())
+            own.push_back(index);
+        else
             AddStyle(index);
     }
     for (const int index : numbering_.GetKeptDefinitions())
@@ -61,6 +66,12 @@ StyleCollector::StyleCollector(const qro_write::Document& document)
         AddStyle(styleManager_.FindStyleByName(u"Balloon Text", true));
     for (const qro_write::Story* story : document.GetOriginalStories())
         CollectText(*story->GetRootNode());
+    FollowStyles();
+    // Once it is known which built-in styles the file has.
+    for (const int index : own) {
+        if (FindBuiltInDouble(index) < 0)
+            AddStyle(index);
+    }
     FollowStyles();
     FindCircles();
 }
@@ -142,6 +153,14 @@ void StyleCollector::CollectText(const qro_text::CompositeNode& node) {
 void StyleCollector::AddStyle(int index) {
     if (styleManager_.GetStyle(index) && styles_.insert(index).second)
         pendingStyles_.push_back(index);
+}
+
+int StyleCollector::FindBuiltInDouble(int index) const {
+    const Style& style = *styleManager_.GetStyle(index);
+    const int builtIn =
+        style.GetBuiltIn() ? -1 : styleManager_.FindStyleByName(style.GetName(), true);
+    const Style* other = styleManager_.GetStyle(builtIn);
+    return other && other->GetType() == style.GetType() && styles_.contains(builtIn) ? builtIn : -1;
 }
 
 void StyleCollector::FollowStyles() {

@@ -24,7 +24,11 @@ namespace qro_write_filter {
 // others what something refers to. Styles and lists refer to each other in many ways.
 class StyleCollector : public qro_base::NonCopyable {
 public:
-    explicit StyleCollector(const qro_write::Document& document);
+    // What to do with a style that nothing refers to, and that has the name of a built-in one. Some
+    // programs rename it when they read a DOC file, and then save a further style in its place.
+    enum DOUBLES { KEEP_DOUBLES, LEAVE_OUT_DOUBLES };
+
+    explicit StyleCollector(const qro_write::Document& document, DOUBLES doubles = KEEP_DOUBLES);
 
     // The indices, in ascending order.
     const std::set<int>& GetStyles() const { return styles_; }
@@ -35,6 +39,8 @@ public:
     const qro_write::Style* GetStyle(int index) const;
     // The style that a saved style is based on, or -1.
     int GetBaseStyle(int index) const;
+    // The saved built-in style that has the name and the kind of one that isn't built in, or -1.
+    int FindBuiltInDouble(int index) const;
 
 private:
     void CollectText(const qro_text::CompositeNode& node);

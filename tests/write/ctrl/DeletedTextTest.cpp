@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "base/characters/Utf8.h"
+#include "drawing/model/AutoShape.h"
 #include "support/EditedDocument.h"
 #include "support/FieldTexts.h"
 #include "text/nodes/ParagraphNode.h"
@@ -13,7 +14,9 @@
 #include "write/ctrl/styles/DocumentDefaults.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/CommentManager.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/formats/ShapePosition.h"
+#include "write/model/styles/NumberingManager.h"
 #include "write/model/styles/Style.h"
 
 using namespace qro_write_ctrl;
@@ -277,6 +280,22 @@ TEST_F(DeletedTextTest, AHeadingThatMovesUpToAPictureStaysAHeading) {
     Backspace(1);
     EXPECT_EQ(document.GetText(), "\x01Heading\n\x01textHeading\n");
     EXPECT_EQ(GetParagraphNode(body, 1)->GetFormatIndex(), heading);
+    UndoAllAndRedo();
+}
+
+// DOC files have it in their text, hidden.
+TEST_F(DeletedTextTest, AListKeepsThePictureOfItsBullets) {
+    qro_write::Document& model = *document.session.GetDocument();
+    document.builder.BeginParagraph();
+    const int picture = document.builder.AddShape(200, 200).GetShapeId();
+    document.builder.AddText(u"first");
+    document.builder.EndParagraph();
+    document.builder.AddParagraph(u"second");
+    model.GetNumberingManager().GetPictureBullets().emplace(0, picture);
+    Open();
+    document.Select(0, 6);
+    EXPECT_TRUE(Replace(0, 6, u"Dear"));
+    EXPECT_TRUE(model.GetDrawingGroupContainer().FindShape(picture));
     UndoAllAndRedo();
 }
 

@@ -208,6 +208,38 @@ TEST_F(FindTest, GoesThroughAllStoriesAndAround) {
     EXPECT_EQ(TakeReport(), (std::vector{1, 0, 0}));
 }
 
+// Nobody has gone to the header or the note: a search led there.
+TEST_F(FindTest, GoesOnFromAMatchThroughAllStories) {
+    test_support::DocumentBuilder& builder = document_.builder;
+    const int header = builder.AddStory(qro_text::NODE_HEADER, u"a draft").GetId();
+    builder.AddPageNumber(*document_.session.GetDocument()->GetStory(header));
+    qro_write::SectionProperties properties;
+    properties.SetDefaultHeader(header);
+    builder.SetSectionProperties(properties);
+    builder.BeginParagraph();
+    builder.AddText(u"tenant");
+    builder.AddFootnote(u"a remark");
+    const int box = builder.AddTextBox(builder.AddShape(4000, 900), u"a box").GetId();
+    builder.EndParagraph();
+    document_.Open();
+    const int body = document_.session.GetDocument()->GetMainStory()->GetId();
+    document_.Select(3, 3);
+    for (const char16_t* elsewhere : {u"draft", u"remark", u"box"}) {
+        SCOPED_TRACE(qro_base::ToUtf8(elsewhere));
+        EXPECT_NE(Find(elsewhere).first, body);
+        EXPECT_EQ(TakeReport(), (std::vector{1, 0, 1}));
+        Find(u"nothing");
+        Find(u"nothing at all");
+        EXPECT_EQ(Find(u"tenant"), std::pair(body, 0));
+    }
+    // Whoever taps into a text searches there.
+    Find(u"box");
+    document_.Select(0, 0, box);
+    document_.Run(ActionId::SELECT_WORD);
+    Find(u"tenant");
+    EXPECT_EQ(TakeReport(), (std::vector{1, 0, 0}));
+}
+
 TEST_F(FindTest, GoesBackThroughAllStories) {
     test_support::DocumentBuilder& builder = document_.builder;
     const int footer = builder.AddStory(qro_text::NODE_FOOTER, u"a word below").GetId();

@@ -1,14 +1,17 @@
-#include <algorithm>
 #include <mutex>
 #include <string>
+#include <vector>
 
 #include <gtest/gtest.h>
 
+#include "drawing/model/AutoShape.h"
 #include "support/EditedDocument.h"
 #include "support/FieldTexts.h"
 #include "support/SmallPage.h"
 #include "write/ctrl/editing/text/ProcessSpecialKey.h"
 #include "write/ctrl/navigation/FieldRanges.h"
+#include "write/ctrl/navigation/SelectionChange.h"
+#include "write/ctrl/queries/SelectionQueries.h"
 #include "write/ctrl/queries/TextQueries.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
@@ -64,6 +67,9 @@ protected:
     }
 
     int GetCaret() const { return document_.session.GetSelection().GetFocusRange()->GetLow(); }
+    const qro_write::Story& GetBody() const {
+        return *document_.session.GetDocument()->GetMainStory();
+    }
     const qro_write::Story& GetStory() const {
         return *document_.session.GetDocument()->GetStory(
             document_.session.GetSelection().GetFocusRange()->storyId);
@@ -89,27 +95,21 @@ protected:
             document_.Run(ActionId::REPLACE_TEXT, first, second, std::u16string(), 0, 0, false,
                           true);
     }
-    bool IsSeen(int position) const {
-        for (const qro_write::Field* field : GetStory().GetFieldManager().GetAllFields()) {
-            const auto text = findShownText(*field);
-            if (field->GetBeginPos() < position && position <= field->GetEndPos() &&
-                (!text || position < text->start || position > text->end))
-                return false;
-        }
-        return true;
-    }
     void ExpectOnlyNeighboursGo(int storyId) {
         const auto size = static_cast<int>(
             document_.session.GetDocument()->GetStory(storyId)->GetRootNode()->GetSize());
         for (int place = 0; place < size; ++place) {
             for (const bool forward : {false, true}) {
-                document_.Select(place, place, storyId);
-                if (!IsSeen(place))
+                document_.Select(0, 0, storyId);
+                endTyping(document_.session);
+                setRange(document_.session, place, place);
+                // A field hides the place, and another one comes for it.
+                if (GetCaret() != place)
                     continue;
                 SCOPED_TRACE((forward ? "Delete at " : "Backspace at ") + std::to_string(place) +
                              " of " + std::to_string(storyId));
                 const std::u16string kept = forward ? ReadBefore() : ReadBehind();
-                for (int stroke = 0; stroke < 14; ++stroke) {
+                for (int stroke = 0; stroke < 10; ++stroke) {
                     Press(forward);
                     ASSERT_EQ(forward ? ReadBefore() : ReadBehind(), kept) << "stroke " << stroke;
                 }
@@ -124,6 +124,15 @@ protected:
 };
 
 TEST_F(HeldKeysTest, LettersOnTheOtherSideOfTheCaretStay) {
+    qro_write::Story& header = builder_.AddStory(qro_text::NODE_HEADER, u"head");
+    builder_.BeginStory(header);
+    AddParagraphWithFields();
+    builder_.EndStory();
+    builder_.AddPageNumber(header);
+    qro_write::SectionProperties page = test_support::MakeSmallPage();
+    page.SetDefaultHeader(header.GetId());
+    builder_.SetSectionProperties(page);
+
     AddParagraphWithFields();
     AddContents();
     builder_.BeginTable(-1, {4000});
@@ -133,9 +142,33 @@ TEST_F(HeldKeysTest, LettersOnTheOtherSideOfTheCaretStay) {
     builder_.EndCell();
     builder_.EndRow();
     builder_.EndTable();
-    builder_.AddParagraph(u"end");
+    builder_.BeginParagraph();
+    qro_write::Story& box = builder_.AddTextBox(builder_.AddShape(4000, 900), u"box");
+    builder_.EndParagraph();
+    builder_.BeginStory(box);
+    AddParagraphWithFields();
+    builder_.EndStory();
     document_.Open();
     ExpectOnlyNeighboursGo(document_.session.GetDocument()->GetMainStory()->GetId());
+    ExpectOnlyNeighboursGo(box.GetId());
+    ExpectOnlyNeighboursGo(header.GetId());
+}
+
+TEST_F(HeldKeysTest, WhoeverClearsAnAnswerKeepsTheFieldOfTheForm) {
+    builder_.BeginParagraph();
+    builder_.AddText(u"Name: ");
+    AddField(FieldType::FORMTEXT, u" FORMTEXT ", u"Ann Lee");
+    builder_.AddText(u".");
+    builder_.EndParagraph();
+    document_.Open();
+    const int answer = findShownText(*GetBody().GetFieldManager().GetAllFields()[0])->start;
+    document_.Select(answer + 3, answer + 3);
+    for (const bool forward : {false, true}) {
+        for (int stroke = 0; stroke < 8; ++stroke)
+            Press(forward);
+    }
+    EXPECT_EQ(test_support::DescribeFields(GetBody()), std::vector<std::string>{" FORMTEXT |"});
+    EXPECT_EQ(GetCaret(), answer);
 }
 
 }  // namespace

@@ -121,6 +121,42 @@ TEST_F(HostQueriesTest, TellsWhereTheSelectionIs) {
               std::pair(TABLE + TABLE_SIZE - 1, TABLE + TABLE_SIZE));
 }
 
+// A keyboard may slide the caret on a step at a time.
+TEST_F(HostQueriesTest, ACaretLeavesWhatFieldsHide) {
+    // The begin of a field, its code and its separator take a place each.
+    const auto addField = [&](std::u16string_view result) -> qro_write::Field& {
+        qro_write::Field& field = document.builder.BeginField();
+        document.builder.AddText(u"xy");
+        document.builder.SeparateField();
+        document.builder.AddText(result);
+        document.builder.EndField();
+        return field;
+    };
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"a");
+    qro_write::Field& link = addField(u"link");
+    addField(u"");
+    document.builder.AddText(u"b");
+    document.builder.EndParagraph();
+    document.Open();
+    const struct {
+        int from, to;
+        int shown, codeShown;
+    } cases[] = {
+        {1, 2, 5, 2},  {1, 4, 5, 4},     {5, 4, 1, 4},     {1, 6, 6, 10},    {9, 9, 9, 10},
+        {10, 9, 9, 4}, {10, 11, 15, 15}, {15, 14, 14, 14}, {15, 12, 10, 10},
+    };
+    for (const auto& test : cases) {
+        for (const bool showsCode : {false, true}) {
+            link.SetFlag(qro_write::Field::FLAG_CODE_SHOWN, showsCode);
+            document.Select(test.from, test.from);
+            EXPECT_TRUE(host().SetRange(id, test.to, test.to));
+            EXPECT_EQ(host().GetRange(id)->start, showsCode ? test.codeShown : test.shown)
+                << test.from << " to " << test.to << (showsCode ? ", code" : "");
+        }
+    }
+}
+
 // Keyboards set what they were told, and then the place where they want to write.
 TEST_F(HostQueriesTest, SelectsTextInPlaceOfCells) {
     document.builder.AddParagraph(u"text");

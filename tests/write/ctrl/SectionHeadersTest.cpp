@@ -73,6 +73,10 @@ struct SectionHeadersDocument : test_support::EditedDocument {
                                 &SectionProperties::GetDefaultHeader);
     }
 
+    int CountSections() {
+        return session.GetDocument()->GetMainStory()->GetRootNode()->GetChildCount();
+    }
+
     int Find(const std::string& word) {
         return word.empty() ? static_cast<int>(GetText().size()) - 1
                             : static_cast<int>(GetText().find(word));
@@ -333,6 +337,27 @@ TEST(SectionHeadersTest, StandOnTheLastPageOfANewDocument) {
     target.ExpectFreshPages();
 }
 
+// A clean cover that takes the place of a letter can still be given a header.
+TEST(SectionHeadersTest, CanBeWrittenOnPastedCovers) {
+    const ClipboardFolder folder;
+    SectionHeadersDocument source;
+    SectionProperties cover;
+    cover.SetTitlePage(true);
+    source.builder.SetSectionProperties(cover);
+    source.builder.AddParagraph(u"Cover");
+    source.builder.BeginSection({});
+    source.builder.AddParagraph(u"Two");
+    source.Open();
+    source.Select(0, source.Find("") + 1);
+    EXPECT_TRUE(source.Run(ActionId::COPY_CONTENTS));
+    SectionHeadersDocument target;
+    target.Open({{u"Letter", u"ACME"}});
+    target.Select(0, target.Find("") + 1);
+    EXPECT_TRUE(target.Paste(PasteContents::HTML_FILE));
+    EXPECT_EQ(target.GetPages(), "[Cover] [Two] ");
+    EXPECT_TRUE(target.Run(ActionId::ENABLE_HEADER_FOOTER, true, true));
+}
+
 TEST(SectionHeadersTest, GoToAnotherDocument) {
     const ClipboardFolder folder;
     SectionHeadersDocument source;
@@ -367,6 +392,17 @@ TEST(SectionHeadersTest, GoToAnotherDocument) {
                       ->GetShapeNodeList()
                       .size(),
                   1u);
+
+        // A part of a chapter takes the pages that it comes to, even with the break.
+        const int sections = target.CountSections();
+        source.Select(source.Find("Two") + 1, source.Find("Three"));
+        EXPECT_TRUE(source.Run(ActionId::COPY_CONTENTS));
+        const int middle = target.Find("Two") + 1;
+        target.Select(middle, middle);
+        EXPECT_TRUE(target.Paste(PasteContents::HTML_FILE));
+        EXPECT_EQ(target.CountSections(), sections + 1);
+        EXPECT_EQ(target.GetHeader(first + 1), target.GetHeader(first + 2));
+        EXPECT_TRUE(target.Run(ActionId::UNDO, 1, false));
 
         // A chapter without a header finds none.
         SectionHeadersDocument plain;

@@ -100,6 +100,21 @@ protected:
         return text;
     }
 
+    // The format of paragraphs in a list whose bullet is this picture.
+    int AddListOf(int picture) {
+        qro_write::NumberingManager& lists = session_.document.GetNumberingManager();
+        qro_text::NumberingFormat level;
+        level.SetPictureBulletId(picture);
+        level.SetRunFormatIndex(builder_.Add(qro_text::RunFormat()));
+        qro_write::NumberingDef definition;
+        definition.SetLevel(0, lists.GetNumberingFormats().Register(level));
+        const int list = lists.GetNumberingInstances().Register(
+            {lists.GetNumberingDefs().Register(definition), lists.IncreaseSerialNumber()});
+        qro_text::ParagraphFormat format;
+        format.SetNumberingRefIndex(builder_.AddNumberingRef(list, 0));
+        return builder_.Add(format);
+    }
+
     test_support::TemporaryFolder folder_;
     TestFilterSession session_{folder_.GetPath("open.txt"), folder_.GetPath()};
     test_support::DocumentBuilder builder_{session_.document};
@@ -516,18 +531,9 @@ TEST_F(DocDrawingsExport, KeepsPicturesOfLists) {
     qro_drawing::AutoShape* picture =
         drawing.Create(qro_drawing::ShapeValue::PICTURE_FRAME, true, false);
     drawing.AddShape(picture, nullptr);
-    qro_write::NumberingManager& lists = session_.document.GetNumberingManager();
-    lists.GetPictureBullets().emplace(NUMBER, picture->GetShapeId());
-    qro_text::NumberingFormat level;
-    level.SetPictureBulletId(NUMBER);
-    level.SetRunFormatIndex(builder_.Add(qro_text::RunFormat()));
-    qro_write::NumberingDef definition;
-    definition.SetLevel(0, lists.GetNumberingFormats().Register(level));
-    const int list = lists.GetNumberingInstances().Register(
-        {lists.GetNumberingDefs().Register(definition), lists.IncreaseSerialNumber()});
-    qro_text::ParagraphFormat format;
-    format.SetNumberingRefIndex(builder_.AddNumberingRef(list, 0));
-    builder_.AddParagraph(u"text", builder_.Add(format));
+    session_.document.GetNumberingManager().GetPictureBullets().emplace(NUMBER,
+                                                                        picture->GetShapeId());
+    builder_.AddParagraph(u"text", AddListOf(NUMBER));
     SaveAndOpen();
 
     EXPECT_EQ(opened_->GetBodyText(), u"\1text\n");
@@ -539,6 +545,33 @@ TEST_F(DocDrawingsExport, KeepsPicturesOfLists) {
                     ->GetVanish());
     EXPECT_EQ(opened_->document.GetNumberingManager().GetPictureBullets(),
               (std::map<unsigned int, int>{{0, nodes[0]->GetShapeId()}}));
+}
+
+// What people type before the first letter goes under their bookmark, too.
+TEST_F(DocDrawingsExport, FindsPicturesOfListsWhereTheyStand) {
+    constexpr std::u16string_view BOOKMARK = u"_PictureBullets";
+    builder_.BeginParagraph(AddListOf(0));
+    builder_.AddText(u"Dear ");
+    qro_drawing::AutoShape& picture = builder_.AddShape(200, 200);
+    picture.SetShapeType(qro_drawing::ShapeValue::PICTURE_FRAME);
+    builder_.AddText(u"text");
+    builder_.EndParagraph();
+    session_.document.GetNumberingManager().GetPictureBullets().emplace(0, picture.GetShapeId());
+    const struct {
+        int end;
+        std::u16string text;
+    } cases[] = {
+        {6, u"Dear \1text\n"}, {5, u"\1Dear \1text\n"},  // no picture is left there
+    };
+    for (const auto& [end, text] : cases) {
+        builder_.AddBookmark(BOOKMARK, 0, end);
+        SaveAndOpen();
+        EXPECT_EQ(opened_->GetBodyText(), text);
+        const auto& nodes = GetNodes(*opened_->document.GetMainStory());
+        ASSERT_FALSE(nodes.empty());
+        EXPECT_EQ(opened_->document.GetNumberingManager().GetPictureBullets(),
+                  (std::map<unsigned int, int>{{0, nodes[0]->GetShapeId()}}));
+    }
 }
 
 // A field holds the shape, and a picture that keeps its room in the line.

@@ -348,6 +348,32 @@ TEST_F(DocExport, GivesTheDataOfFormsBack) {
         EXPECT_EQ(fields[index]->GetFormData(), forms[index]) << index;
 }
 
+// DOCX files have them as XML.
+TEST_F(DocExport, KeepsWhatPeopleAndCompaniesSayAboutTheFile) {
+    const std::string id = R"(<property fmtid="{D5CDD505-2E9C-101B-9397-08002B2CF9AE}" pid=)";
+    const std::string values =
+        id + R"("2" name="Réf"><vt:lpwstr>A &amp; B</vt:lpwstr></property>)" + id +
+        R"("3" name="b"><vt:i4>-7</vt:i4></property>)" +  //
+        id + R"("4" name="c"><vt:bool>true</vt:bool></property>)" + id +
+        R"("5" name="d"><vt:r8>1.5</vt:r8></property>)" +  //
+        id + R"("6" name="e"><vt:filetime>2024-05-06T07:08:09Z</vt:filetime>)" + "</property>";
+    auto parts = std::make_shared<qro_write::KeptParts>();
+    parts->customProperties = "<Properties>" + id +
+                              R"("2" name="odd"><vt:blob>AA==</vt:blob></property>)" + values +
+                              "</Properties>";
+    session_.document.GetDocProperties().SetKeptParts(parts);
+    session_.document.GetSummaryProperties().SetManager(u"Zoë");
+    builder_.AddParagraph(u"a");
+    EXPECT_EQ(Save(), IFilterListener::SUCCESS);
+
+    const auto opened = Open();
+    EXPECT_EQ(opened->document.GetSummaryProperties().GetManager(), u"Zoë");
+    const auto kept = opened->document.GetDocProperties().GetKeptParts();
+    ASSERT_TRUE(kept);
+    EXPECT_NE(kept->customProperties.find(">" + values + "</Properties>"), std::string::npos)
+        << kept->customProperties;
+}
+
 TEST_F(DocExport, KeepsFormatsOfThousandsOfRuns) {
     qro_text::RunFormat format;
     for (int paragraph = 0; paragraph < 400; ++paragraph) {

@@ -202,6 +202,26 @@ TEST_F(DocPropertyWritersTest, GivesBackTheLooksOfParagraphs) {
         EXPECT_NEAR(read->GetX(), offset, 1);
     }
 
+    // Some programs put a frame at the top of the page when the file says that it stands in line.
+    for (const auto& [ofStyle, size] : {std::pair(qro_write::AnchorValue::Y_INLINE, 0u),
+                                        std::pair(qro_write::AnchorValue::Y_TOP, 4u)}) {
+        qro_write::Frame frame;
+        frame.SetYAlignment(ofStyle);
+        ParagraphFormat base;
+        base.SetFrameIndex(formats_.GetFrames().Register(frame));
+        qro_write::Style style(qro_write::Style::PARAGRAPH);
+        style.SetName(u"framed" + std::u16string(size, u'+'));
+        style.SetParagraphFormatIndex(formats_.GetParagraphFormats().Register(base));
+        frame.SetYAlignment(qro_write::AnchorValue::Y_INLINE);
+        ParagraphFormat framed;
+        framed.SetFrameIndex(formats_.GetFrames().Register(frame));
+        framed.SetStyleIndex(static_cast<int16_t>(document_.GetStyleManager().AddStyle(style)));
+        DocExportContext context(session_, nullptr);
+        PrlWriter list;
+        ParagraphPropertiesWriter(context).Write(framed, list);
+        EXPECT_EQ(list.GetSize(), size);
+    }
+
     // A list that the file doesn't hold must not become another one.
     auto& references = document_.GetNumberingManager().GetNumberingRefs();
     format = ParagraphFormat();
@@ -491,6 +511,7 @@ TEST_F(StyleSheetWriterTest, KeepsTheNumbersOfBuiltInStyles) {
 
     // A style of the user with the same name mustn't replace it when the file is opened.
     const int namesake = AddStyle(Style::PARAGRAPH, u"heading 2", -1, 12);
+    AddStyle(Style::PARAGRAPH, u"Based on it", namesake, 12);
     Write();
     EXPECT_EQ(GetStyle(headingIndex).stdf.base.GetSti(), 2u);
     EXPECT_EQ(GetStyle(namesake).stdf.base.GetSti(),

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <memory>
+#include <set>
 
 #include "common/OleData.h"
 #include "olefs/MemoryOleSource.h"
@@ -11,6 +12,8 @@
 #include "support/TemporaryFolder.h"
 #include "support/TestFilterSession.h"
 #include "support/TestFonts.h"
+#include "text/nodes/NodeTracer.h"
+#include "text/nodes/NodeUtils.h"
 #include "write/filter/doc/read/DocImportFilter.h"
 #include "write/filter/doc/read/DocReader.h"
 #include "write/filter/doc/read/PositionTable.h"
@@ -226,6 +229,51 @@ TEST_F(DocReferences, KeepsNumberingStyles) {
     EXPECT_EQ(link->GetName(), u"Articles");
 }
 
+// Programs that rename one of two styles with the same name would add one at each save.
+TEST_F(DocReferences, OwnStylesDontRepeatBuiltInOnes) {
+    using qro_write::Style;
+    qro_text::RunFormat raised;
+    raised.SetVertAlign(qro_text::RunFormat::SUPERSCRIPT);
+    qro_write::StyleManager& styles = session_.document.GetStyleManager();
+    const auto add = [&](int type, const char16_t* name, bool isBuiltIn) {
+        Style style(type);
+        style.SetName(name);
+        style.SetBuiltIn(isBuiltIn);
+        if (type == Style::CHARACTER)
+            style.SetRunFormatIndex(builder_.Add(raised));
+        return styles.AddStyle(style);
+    };
+    for (const char16_t* name : {u"Normal", u"caption", u"Title"})
+        add(Style::PARAGRAPH, name, true);
+    for (const char16_t* name : {u"footnote reference", u"Strong"})
+        add(Style::CHARACTER, name, true);
+    add(Style::PARAGRAPH, u"caption", false);
+    add(Style::PARAGRAPH, u"Strong", false);  // of another kind
+    add(Style::PARAGRAPH, u"Client", false);
+    ParagraphFormat title;
+    title.SetStyleIndex(static_cast<int16_t>(add(Style::PARAGRAPH, u"Title", false)));
+    qro_text::RunFormat reference;
+    reference.SetStyleIndex(
+        static_cast<int16_t>(add(Style::CHARACTER, u"footnote reference", false)));
+    builder_.AddParagraph(u"text", builder_.Add(title), builder_.Add(reference));
+    SaveAndOpen();
+
+    const qro_write::StyleManager& read = opened_->document.GetStyleManager();
+    std::set<std::u16string> own;
+    for (int index = 0; index < read.GetStyleCount(); ++index) {
+        if (!read.GetStyle(index)->GetBuiltIn())
+            own.insert(read.GetStyle(index)->GetName());
+    }
+    EXPECT_EQ(own, (std::set<std::u16string>{u"Client", u"Strong", u"Title"}));
+    const auto& paragraph = *static_cast<const qro_text::CompositeNode*>(
+        opened_->document.GetMainStory()->GetRootNode()->GetChildNode(0, qro_text::NODE_PARAGRAPH));
+    const auto& runs = opened_->document.GetFormatManager().GetRunFormats();
+    const Style* used =
+        read.GetStyle(runs.Get(paragraph.GetChildNode(0)->GetFormatIndex())->GetStyleIndex());
+    ASSERT_TRUE(used);
+    EXPECT_EQ(used->GetName(), u"footnote reference");
+}
+
 TEST_F(DocReferences, KeepsBookmarksThatOverlap) {
     builder_.AddParagraph(u"one two three four");
     const struct {
@@ -431,6 +479,41 @@ TEST_F(DocReferences, DescribesFields) {
         EXPECT_EQ(mark.grffld, cases[index].description) << index;
     }
     EXPECT_EQ(marks.GetPosition(marks.GetCount()), 48);
+}
+
+// Other programs build an index only from entries that are hidden like this.
+TEST_F(DocReferences, HidesEntriesOfIndexes) {
+    builder_.BeginParagraph();
+    builder_.AddText(u"a");
+    builder_.BeginField();
+    builder_.AddText(u" XE \"valve");
+    builder_.BeginField();
+    builder_.AddText(u"PAGE");
+    builder_.EndField();
+    builder_.AddText(u"\" ");
+    builder_.EndField();
+    builder_.AddText(u"b");
+    builder_.BeginField();
+    builder_.AddText(u"tc x");
+    builder_.EndField();
+    builder_.BeginField();
+    builder_.AddText(u"TIME");
+    builder_.EndField();
+    builder_.EndParagraph();
+    SaveAndOpen();
+
+    const std::u16string text = opened_->GetBodyText();
+    std::u16string hidden;
+    const auto& runs = opened_->document.GetFormatManager().GetRunFormats();
+    qro_text::NodeTracer nodes(*opened_->document.GetMainStory()->GetRootNode());
+    while (nodes.MoveNext()) {
+        const qro_text::Node& node = *nodes.GetNode();
+        const qro_text::RunFormat* format =
+            node.IsLeaf() ? Find(runs, node.GetFormatIndex()) : nullptr;
+        if (format && format->GetFldVanish())
+            hidden += text.substr(qro_text::NodeUtils::GetAbsStart(node), node.GetSize());
+    }
+    EXPECT_EQ(hidden, u"\x13 XE \"valve\x13PAGE\x15\" \x15\x13tc x\x15");
 }
 
 // Other programs answer a condition themselves, behind the result that the file has.

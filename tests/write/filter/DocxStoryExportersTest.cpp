@@ -1567,6 +1567,10 @@ TEST_F(DocxStoryExport, KeepsWhatDocumentsSayAboutThemselves) {
         EXPECT_EQ(GetSaved("docProps/app").find("<Company>") == std::string::npos, givenByFile);
         EXPECT_EQ(GetSaved("docProps/core", "<cp:revision>", "<"), "9");
     }
+    // So do those from other kinds of files.
+    session_->document.GetSummaryProperties().SetCompanyGiven(true);
+    Save();
+    EXPECT_EQ(GetSaved("docProps/app").find("<Company>"), std::string::npos);
 }
 
 }  // namespace

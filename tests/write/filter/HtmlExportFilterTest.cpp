@@ -33,6 +33,7 @@
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/html/read/HtmlImportFilter.h"
+#include "write/model/annotations/BookmarkManager.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/fields/FieldType.h"
@@ -266,14 +267,45 @@ TEST_F(HtmlExportFilter, keepsLinks) {
         builder_.EndParagraph();
     }
     const auto opened = Reopen();
-    EXPECT_EQ(test_support::DescribeFields(*opened->document.GetMainStory()),
-              (std::vector<std::string>{" HYPERLINK \"http://a.b/c?d='e'&f=g\" |this",
-                                        " HYPERLINK \"mailto:a@b.c\" |this",
-                                        " HYPERLINK \"http://a.b/#part\" |this"}));
+    EXPECT_EQ(
+        test_support::DescribeFields(*opened->document.GetMainStory()),
+        (std::vector<std::string>{
+            " HYPERLINK \"http://a.b/c?d='e'&f=g\" |this", " HYPERLINK \"mailto:a@b.c\" |this",
+            " HYPERLINK \"http://a.b/#part\" |this", " HYPERLINK \"c.docx\" |this"}));
     EXPECT_TRUE(opened->GetBodyText().ends_with(u"\nsee this or that\n"));
     const std::string page = folder_.Read("a.html");
     EXPECT_NE(page.find("href=\"c.docx\""), page.npos);
     EXPECT_EQ(page.find("alert"), page.npos);
+}
+
+TEST_F(HtmlExportFilter, keepsLinksToPlacesInThePageAndToItsNeighbours) {
+    const std::string path = folder_.Write(
+        "a.html",
+        R"(<a href="#one">1</a> <a href="#caf%C3%A9">2</a> <a href="#end">3</a>)"
+        R"(<a href="#none">4</a> <a href="b/c.html?d#e">5</a><h1 id="one">One</h1>)"
+        R"(<table id="x"><tr><td>a<td><a name="café"></a><strong id="one">b</strong></table>)"
+        R"(<p>last</p><a name="end"></a>)");
+    for (int journey = 0; journey < 2; ++journey) {
+        TestFilterSession opened(path);
+        qro_write_filter::HtmlImportFilter import;
+        ASSERT_EQ(opened.Import(import), IFilterListener::SUCCESS);
+        const qro_write::Story& body = *opened.document.GetMainStory();
+        EXPECT_EQ(
+            test_support::DescribeFields(body),
+            (std::vector<std::string>{" HYPERLINK \\l \"one\" |1", " HYPERLINK \\l \"café\" |2",
+                                      " HYPERLINK \\l \"end\" |3", " HYPERLINK \\l \"none\" |4",
+                                      " HYPERLINK \"b/c.html?d#e\" |5"}));
+        std::string places;
+        const std::u16string text = opened.GetBodyText();
+        for (const qro_write::Bookmark* bookmark : body.GetBookmarkManager()->GetBookmarks()) {
+            const size_t line = text.rfind(u'\n', bookmark->GetRange().GetStart() - 1) + 1;
+            places += qro_base::ToUtf8(bookmark->GetName() + u':' + text.substr(line, 2) + u' ');
+        }
+        EXPECT_EQ(places, "one:On café:b\n end:la ");
+        qro_write_filter::HtmlExportFilter filter;
+        filter.Init(&opened, new test_support::SmallBitmaps, path, nullptr);
+        ASSERT_TRUE(filter.DoFilter());
+    }
 }
 
 // People write into the prompts of templates, which are buttons.
@@ -459,6 +491,44 @@ TEST_F(HtmlExportFilter, putsPicturesBesideThePage) {
         << html;
 
     EXPECT_EQ(Save("missing/a.html"), IFilterListener::BAD_CONTENT);
+}
+
+// The page may have come by mail, without its pictures.
+TEST_F(HtmlExportFilter, keepsTheAddressesOfPicturesThatCannotBeRead) {
+    const std::string kept[] = {
+        R"(<img src="photo.png" width=")",
+        R"(<img src="https://x.org/a b.svg?c=1&amp;d=%22" width=")",
+        R"(<img src="../notes.txt">)",
+        R"(<img src="data:image/svg+xml;utf8,&lt;svg/&gt;">)",
+        R"(<img src="a_html_image1.png">)",
+        R"(<img src="a_html_image2.png">)",
+    };
+    const std::string path = folder_.Write(
+        "a.html", R"(<p>a<img src="new.gif"></p><img src="photo.png" width=60 height=40>)"
+                  R"(<img src=" https://x.org/a b.svg?c=1&d=%22" width=60><img src="../notes.txt">)"
+                  R"(<img src="data:image/svg+xml;utf8,<svg/>"><img src="a_html_image1.png">)"
+                  R"(<img src="a_html_image2.png"><img src=""><img>)");
+    folder_.Write("new.gif", {"GIF89a\x01\x00\x01\x00\x00\x00\x00", 13});
+    folder_.Write("a_html_image2.png", "of a kind that nobody knows here");
+    // A second journey changes nothing more.
+    for (int journey = 0; journey < 2; ++journey) {
+        TestFilterSession opened(path);
+        qro_write_filter::HtmlImportFilter import;
+        ASSERT_EQ(opened.Import(import), IFilterListener::SUCCESS);
+        qro_write_filter::HtmlExportFilter filter;
+        filter.Init(&opened, new test_support::SmallBitmaps, path, nullptr);
+        ASSERT_TRUE(filter.DoFilter());
+        const std::string page = folder_.Read("a.html");
+        size_t at = 0;
+        for (const std::string& picture : kept) {
+            at = page.find(picture, at);
+            ASSERT_NE(at, page.npos) << picture << " in " << page;
+        }
+        EXPECT_EQ(page.find("<img", at + 1), page.npos) << page;
+        // The missing picture may still come back to its name.
+        EXPECT_FALSE(std::filesystem::exists(folder_.GetPath("a_html_image1.png")));
+        EXPECT_EQ(folder_.Read("a_html_image2.png"), "of a kind that nobody knows here");
+    }
 }
 
 // Whoever is interrupted still has the old page with its own pictures, so no new one may take the

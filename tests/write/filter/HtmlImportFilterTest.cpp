@@ -543,11 +543,10 @@ TEST_F(HtmlImportFilter, readsTheLooksOfTables) {
 }
 
 TEST_F(HtmlImportFilter, makesFieldsOfLinks) {
-    EXPECT_EQ(
-        ReadOutline("a <a href=' https://x.org/?a=1&amp;b=\"2 '>b <b>c</b></a> d"
-                    "<a href='#e'>e</a><a href='f.html'>f</a> <a href='MAILTO:g'><p>g</p>h</a>"
-                    "<a href='http://i'></a>"),
-        "a  HYPERLINK \"https://x.org/?a=1&b=\\\"2\" b c def| HYPERLINK \"MAILTO:g\" g|h|");
+    EXPECT_EQ(ReadOutline("a <a href=' https://x.org/?a=1&amp;b=\"2 '>b <b>c</b></a> d"
+                          "<a href='#'>e</a><a href='tel:1'>f</a> <a href='MAILTO:g'><p>g</p>h</a>"
+                          "<a href='//www.i.org'>i</a><a href='http://i'></a>"),
+              "a  HYPERLINK \"https://x.org/?a=1&b=\\\"2\" b c def| HYPERLINK \"MAILTO:g\" g|hi|");
     EXPECT_EQ(test_support::DescribeFields(GetBody()),
               (std::vector<std::string>{" HYPERLINK \"https://x.org/?a=1&b=\\\"2\" |b c",
                                         " HYPERLINK \"MAILTO:g\" |g"}));
@@ -607,7 +606,7 @@ TEST_F(HtmlImportFilter, showsPicturesOfFiles) {
             << c.attributes;
         EXPECT_EQ(shape.GetImageFormatIndex() >= 0, c.hasPicture) << c.attributes;
     }
-    EXPECT_EQ(ReadOutline("a<img src=a.html>b<img>c"), "abc|");
+    EXPECT_EQ(ReadOutline("a<img src=''>b<img>c"), "abc|");
 
     // A kind that only the device knows is kept as one that documents can hold: 8 pixels in a row.
     const std::string_view strange("\0\0\x08\x01\xAA", 5);

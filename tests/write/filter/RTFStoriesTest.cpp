@@ -361,6 +361,24 @@ TEST_F(RTFStories, readsTheDocumentsSettingsAndInformation) {
     EXPECT_TRUE(settings.GetCompatibilityProperties()->GetGrowAutofit());
 }
 
+TEST_F(RTFStories, readsInformationInTheCodePageOfTheDocument) {
+    const struct {
+        const char* codePage;
+        const char* fontCharset;
+        const char* title;
+        std::u16string_view expected;
+    } cases[] = {
+        {"\\ansicpg932", "0", "\\'83^\\'83C\\'83g\\'83\\'8b", u"タイトル"},
+        {"", "128", "\\'83^\\'83C", u"タイ"},
+        {"\\ansicpg1252", "0", "Caf\\'e9", u"Café"},
+    };
+    for (const auto& [codePage, fontCharset, title, expected] : cases) {
+        Open(std::string(codePage) + "\\deff0{\\fonttbl{\\f0\\fcharset" + fontCharset +
+             " Arial;}}{\\info{\\title " + title + "}}text");
+        EXPECT_EQ(session_->document.GetSummaryProperties().GetTitle(), expected);
+    }
+}
+
 TEST_F(RTFStories, tellsHowFarItIsAndStopsWhenAsked) {
     std::string file = "{\\rtf1{\\fonttbl{\\f0 A;}}{\\colortbl;}";
     for (int count = 0; count < 40; ++count)

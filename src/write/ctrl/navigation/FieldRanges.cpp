@@ -1,6 +1,7 @@
 #include "write/ctrl/navigation/FieldRanges.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "write/ctrl/navigation/CaretQueries.h"
 #include "write/ctrl/story/Range.h"
@@ -28,6 +29,24 @@ void setEdges(Range& range, int low, int high) {
 const Field* findFieldWithResult(const qro_write::FieldManager& fields, int position) {
     const Field* field = fields.FindInnerField(position);
     return field && field->GetSeparatorNode() && field->GetEndNode() ? field : nullptr;
+}
+
+// Where a caret goes from what a field hides; a position elsewhere stays.
+int passHiddenPart(const Field& field, int position, bool toStart) {
+    const int begin = field.GetBeginPos();
+    const int behind = field.GetEndPos() + 1;
+    if (position <= begin || position >= behind)
+        return position;
+    const auto text = findShownText(field);
+    if (!text)
+        return toStart ? begin : behind;
+    if (position < text->start && toStart)
+        return begin;
+    if (position < text->start)
+        return text->start < text->end ? text->start : behind;
+    if (position > text->end)
+        return toStart ? text->end : behind;
+    return position;
 }
 
 // Behind all of them: those that begin last may lie inside others.
@@ -139,6 +158,18 @@ void adjustCaretFieldAfter(const qro_write::FieldManager& fields, Range& range) 
 void leaveField(const qro_write::Story& story, Range& range) {
     adjustCaretFieldAfter(story.GetFieldManager(), range);
     leavePageNumber(story, range);
+}
+
+void leaveHiddenPart(const qro_write::Story& story, Range& range, bool toStart) {
+    int position = range.start;
+    const auto pass = [&](const Field* field) {
+        const int visible = passHiddenPart(*field, position, toStart);
+        return std::exchange(position, visible) != visible;
+    };
+    // One field may lead into another one.
+    while (std::ranges::any_of(story.GetFieldManager().GetAllFields(), pass)) {
+    }
+    range.start = range.end = position;
 }
 
 void leavePageNumber(const qro_write::Story& story, Range& range, bool toStart) {

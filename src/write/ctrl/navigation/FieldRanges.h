@@ -36,6 +36,9 @@ void takeInHiddenInstruction(const qro_write::FieldManager& fields, Range& range
 void adjustCaretFieldAfter(const qro_write::FieldManager& fields, Range& range);
 // Moves a caret that a person has put somewhere to where typed text stays.
 void leaveField(const qro_write::Story& story, Range& range);
+// Moves a caret out of what a field hides, such as its instruction: on to the text that the field
+// shows, or behind the field when it shows none. `toStart` leads the other way.
+void leaveHiddenPart(const qro_write::Story& story, Range& range, bool toStart);
 // Moves a caret behind the number that it stands in when a copy of a header or footer has that for
 // its page, or before it. The original has another number, so nothing can be typed at such a place.
 void leavePageNumber(const qro_write::Story& story, Range& range, bool toStart = false);

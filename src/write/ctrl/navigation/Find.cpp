@@ -101,8 +101,10 @@ bool Find::Run(const ActionRequest& request, const std::u16string& text, bool ma
     const Range focus = *session.GetSelection().GetFocusRange();
     if (!document.GetStory(focus.storyId))
         return false;
-    const FindContext::Scope scope = getFindScope(session);
     FindContext* context = session.GetFindContext();
+    const bool isAtMatch = context && context->IsLastMatch(focus);
+    const FindContext::Scope scope =
+        isAtMatch ? context->GetSearchedScope() : getFindScope(session);
     std::unique_ptr<FindContext> newContext;
     // What wasn't there may have been written since.
     if (!context || context->GetTotal() == 0 ||
@@ -110,6 +112,9 @@ bool Find::Run(const ActionRequest& request, const std::u16string& text, bool ma
         newContext = std::make_unique<FindContext>();
         newContext->SetContext(document, text, focus.storyId, matchCase, wholeWord, scope);
         newContext->SetStartRange(context ? context->GetStartRange() : focus);
+        newContext->SetSearchedScope(scope);
+        if (isAtMatch)
+            newContext->SetLastSelectedRange(focus);
     }
     lock.unlock();
     request.Notify(EventCode::FIND_STARTED, newContext ? 1 : 0);

@@ -125,7 +125,7 @@ bool Navigate::Run(const ActionRequest& request, int key, bool extend, bool byWo
         if (!acrossLines)
             selection.SetNavigationOriginPageIndex(selection.GetAdjacentPageIndex());
         selectInShownInstance(session);
-        passPageNumber(session, target->storyId == before.storyId && target->end < before.end);
+        passClosedPlace(session, target->storyId == before.storyId && target->end < before.end);
     }
     MoveToDotOrMark(session, request.listeners, true, -1, true,
                     byWord ? CaretAlignment::TOP : CaretAlignment::NEAREST);

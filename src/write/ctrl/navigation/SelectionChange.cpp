@@ -87,7 +87,7 @@ bool isCaret(const WriteSelection& selection) {
            selection.GetFocusRange()->IsEmpty() && selection.GetAllRanges().size() < 2;
 }
 
-void passPageNumber(WriteDocumentSession& session, bool isBackward) {
+void passClosedPlace(WriteDocumentSession& session, bool isBackward) {
     const std::lock_guard lock(session.GetLayoutTreeMutex());
     WriteSelection& selection = session.GetSelection();
     const qro_write::Story* story =
@@ -96,6 +96,7 @@ void passPageNumber(WriteDocumentSession& session, bool isBackward) {
     if (!story)
         return;
     Range caret = *selection.GetFocusRange();
+    leaveHiddenPart(*story, caret, isBackward);
     leavePageNumber(*story, caret, isBackward);
     if (!(caret == *selection.GetFocusRange()))
         selection.SetFocusEdges(caret.start, caret.end);

@@ -32,8 +32,9 @@ bool fitIntoStory(const qro_write::Document& document, Range& range);
 // Whether the selection is a caret.
 bool isCaret(const WriteSelection& selection);
 
-// Moves a caret on that has come into a page number in the shown copy of a header or footer.
-void passPageNumber(WriteDocumentSession& session, bool isBackward);
+// Moves a caret on that has come to where typed text would be lost or not be seen: into what a
+// field hides, or a page number in the shown copy of a header or footer.
+void passClosedPlace(WriteDocumentSession& session, bool isBackward);
 
 // The place in the page flow, in twips, that the view shows at one of its pixels.
 qro_graphics::Point toPageFlow(const WriteDocumentView& view, float x, float y);

@@ -119,7 +119,7 @@ bool setRange(WriteDocumentSession& session, int start, int end) {
         start = end = std::min(start, std::max(length - 1, 0));
     selection.SetFocusEdges(start, end);
     if (start == end)
-        passPageNumber(session, start < before.GetLow());
+        passClosedPlace(session, start < before.GetLow());
     const Range& focus = *selection.GetFocusRange();
     selection.SetAdjacentPageIndex(GetPageLayoutIndex(session, focus.storyId, focus.end));
     if (hasCells || hadNoFocus)

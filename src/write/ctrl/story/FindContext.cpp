@@ -130,6 +130,15 @@ bool FindContext::CheckFocusedRange(const Range& range) const {
     return current && *current == range;
 }
 
+bool FindContext::IsLastMatch(const Range& selected) const {
+    const auto isSame = [&selected](const Range& range) {
+        return range.storyId == selected.storyId && range.GetLow() == selected.GetLow() &&
+               range.GetHigh() == selected.GetHigh();
+    };
+    // Searches also lead back to where they began.
+    return searchedScope_ != SCOPE_NONE && isSame(lastSelectedRange_) && !isSame(startRange_);
+}
+
 void FindContext::RemoveFindRange(int index, int direction, const WriteSelection& selection,
                                   int position, int delta) {
     if (current_ == items_.end())
@@ -161,7 +170,7 @@ void FindContext::Reset(bool all) {
         matchCase_ = wholeWord_ = false;
     }
     replacing_ = selectionMoved_ = false;
-    scope_ = SCOPE_NONE;
+    scope_ = searchedScope_ = SCOPE_NONE;
     lastSelectedRange_.Reset();
     items_.clear();
     current_ = items_.end();

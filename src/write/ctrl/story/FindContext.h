@@ -82,6 +82,12 @@ public:
     // What the last step has selected.
     const Range& GetLastSelectedRange() const { return lastSelectedRange_; }
     void SetLastSelectedRange(const Range& range) { lastSelectedRange_ = range; }
+    // Where the search went that has selected it.
+    Scope GetSearchedScope() const { return searchedScope_; }
+    void SetSearchedScope(Scope scope) { searchedScope_ = scope; }
+    // Whether a selection is still the match that a search has selected. Nobody has gone there
+    // then, and the next text may stand anywhere.
+    bool IsLastMatch(const Range& selected) const;
     // Whether the next edit replaces a match, and the others stay.
     bool GetReplacing() const { return replacing_; }
     void SetReplacing(bool replacing) { replacing_ = replacing; }
@@ -102,6 +108,7 @@ private:
     bool matchCase_ = false;
     bool wholeWord_ = false;
     Scope scope_ = SCOPE_NONE;
+    Scope searchedScope_ = SCOPE_NONE;
     Range startRange_;
     Range lastSelectedRange_;
     bool replacing_ = false;

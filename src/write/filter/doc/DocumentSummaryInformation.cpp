@@ -15,6 +15,8 @@
 #include "common/DateUtil.h"
 #include "olefs/BufferOleSource.h"
 #include "write/filter/doc/PropertySet.h"
+#include "write/filter/doc/PropertySetWriter.h"
+#include "write/filter/doc/write/NamedPropertiesReader.h"
 #include "write/model/Document.h"
 #include "write/model/settings/DocProperties.h"
 #include "write/model/settings/DocumentSummaryProperties.h"
@@ -25,12 +27,22 @@ namespace {
 
 using qro_write::DocumentSummaryProperties;
 
-constexpr std::pair<uint32_t, void (DocumentSummaryProperties::*)(const std::u16string&)>
-    COMPANY_TEXTS[] = {
-        {2, &DocumentSummaryProperties::SetCategory},
-        {14, &DocumentSummaryProperties::SetManager},
-        {15, &DocumentSummaryProperties::SetCompany},
+struct CompanyText {
+    uint32_t id;
+    const std::u16string& (DocumentSummaryProperties::*get)() const;
+    void (DocumentSummaryProperties::*set)(const std::u16string&);
 };
+
+constexpr CompanyText COMPANY_TEXTS[] = {
+    {2, &DocumentSummaryProperties::GetCategory, &DocumentSummaryProperties::SetCategory},
+    {14, &DocumentSummaryProperties::GetManager, &DocumentSummaryProperties::SetManager},
+    {15, &DocumentSummaryProperties::GetCompany, &DocumentSummaryProperties::SetCompany},
+};
+
+constexpr PropertySetWriter::FormatId COMPANY_FORMAT_ID = {
+    0x02, 0xD5, 0xCD, 0xD5, 0x9C, 0x2E, 0x1B, 0x10, 0x93, 0x97, 0x08, 0x00, 0x2B, 0x2C, 0xF9, 0xAE};
+constexpr PropertySetWriter::FormatId NAMED_FORMAT_ID = {
+    0x05, 0xD5, 0xCD, 0xD5, 0x9C, 0x2E, 0x1B, 0x10, 0x93, 0x97, 0x08, 0x00, 0x2B, 0x2C, 0xF9, 0xAE};
 
 // Writes the properties that people named as DOCX files have them.
 class NamedProperties {
@@ -142,16 +154,36 @@ private:
 
 void DocumentSummaryInformation::Read(std::span<const uint8_t> stream,
                                       qro_write::Document& document) {
+    document.GetSummaryProperties().SetCompanyGiven(true);
     const PropertySet set(stream);
-    for (const auto& [id, setText] : COMPANY_TEXTS) {
-        if (const auto text = set.ReadText(id))
-            (document.GetSummaryProperties().*setText)(*text);
+    for (const CompanyText& property : COMPANY_TEXTS) {
+        if (const auto text = set.ReadText(property.id))
+            (document.GetSummaryProperties().*property.set)(*text);
     }
     qro_write::KeptParts parts;
     parts.customProperties = NamedProperties(stream).MakePart();
     if (!parts.customProperties.empty())
         document.GetDocProperties().SetKeptParts(
             std::make_shared<const qro_write::KeptParts>(std::move(parts)));
+}
+
+std::vector<uint8_t> DocumentSummaryInformation::Write(const qro_write::Document& document) {
+    std::vector<PropertySetWriter> sets{PropertySetWriter(COMPANY_FORMAT_ID)};
+    bool isEmpty = true;
+    for (const CompanyText& property : COMPANY_TEXTS) {
+        const std::u16string& text = (document.GetSummaryProperties().*property.get)();
+        if (text.empty())
+            continue;
+        sets[0].AddText(property.id, qro_base::ToUtf8(text));
+        isEmpty = false;
+    }
+    const auto& kept = document.GetDocProperties().GetKeptParts();
+    PropertySetWriter named(NAMED_FORMAT_ID);
+    if (kept && NamedPropertiesReader(named).Read(kept->customProperties)) {
+        sets.push_back(std::move(named));
+        isEmpty = false;
+    }
+    return isEmpty ? std::vector<uint8_t>() : PropertySetWriter::MakeStream(sets);
 }
 
 }  // namespace qro_write_filter

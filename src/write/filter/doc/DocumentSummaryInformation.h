@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <span>
+#include <vector>
 
 #include "write/model/Forward.h"
 
@@ -15,6 +16,8 @@ public:
 
     // Sets what the stream says; all else stays as it is.
     static void Read(std::span<const uint8_t> stream, qro_write::Document& document);
+    // Empty when there is nothing to say.
+    static std::vector<uint8_t> Write(const qro_write::Document& document);
 };
 
 }  // namespace qro_write_filter

@@ -78,7 +78,6 @@ std::optional<qro_base::ByteReader> PropertySet::Find(uint32_t id) const {
 }
 
 std::map<uint32_t, std::u16string> PropertySet::ReadNames() const {
-    constexpr uint32_t DICTIONARY = 0;
     constexpr size_t WORD = 4;
     std::map<uint32_t, std::u16string> names;
     auto in = Find(DICTIONARY);

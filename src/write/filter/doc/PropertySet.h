@@ -14,6 +14,8 @@ namespace qro_write_filter {
 // Reads one set of a stream of properties, as compound files have them.
 class PropertySet {
 public:
+    // The names that people gave to properties.
+    static constexpr uint32_t DICTIONARY = 0;
     // The property that names the code page of all others.
     static constexpr uint32_t CODE_PAGE = 1;
     enum KNOWN_CODE_PAGE : int { UTF_16 = 1200, UTF_8 = 65001 };

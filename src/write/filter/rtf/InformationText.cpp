@@ -6,6 +6,17 @@
 
 namespace qro_write_filter {
 
+// The text has no font. Writers use the code page of the document, also where the default font is a
+// western one; some name only that font's, when it is another one.
+bool InformationText::OnBytes(std::string_view bytes) {
+    constexpr int WESTERN = 0;
+    TextDecoder& decoder = GetContext().GetDecoder();
+    const int charset = GetContext().GetFontCharset();
+    decoder.SetFontCharset(charset == WESTERN ? TextDecoder::DEFAULT_CHARSET : charset);
+    decoder.AddBytes(bytes);
+    return true;
+}
+
 void InformationText::OnWholeText(std::u16string& text) {
     auto& summary = GetContext().GetDocument().GetSummaryProperties();
     switch (word_) {

@@ -15,6 +15,8 @@ public:
 
     InformationText(RTFContext& context, RTFWord word) : TextCollector(context), word_(word) {}
 
+    bool OnBytes(std::string_view bytes) override;
+
 private:
     void OnWholeText(std::u16string& text) override;
 

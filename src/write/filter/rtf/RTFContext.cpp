@@ -28,6 +28,11 @@ void RTFContext::ReportParagraph() {
         ReportStep(STEP);
 }
 
+int RTFContext::GetFontCharset() const {
+    const FontTable::Font* font = fonts_.Find(groups_.GetTop().state.characters->GetEncodingFont());
+    return font ? font->charset : TextDecoder::DEFAULT_CHARSET;
+}
+
 bool RTFContext::IsInBodyText() const {
     const qro_write::Story* story = &stories_.back()->builder.GetStory();
     while (story->GetOwnerStory())

@@ -52,6 +52,8 @@ public:
     TextState& GetDefaults() { return defaults_; }
     const FormatBuilder& GetFormats() const { return formats_; }
     TextDecoder& GetDecoder() { return decoder_; }
+    // The character set of the font in which text is written now.
+    int GetFontCharset() const;
 
     // The innermost open destination of that class, null without one.
     template <typename T>

@@ -8,6 +8,7 @@
 #include "write/filter/rtf/WriteRTFReader.h"
 #include "write/model/Document.h"
 #include "write/model/formats/FormatManager.h"
+#include "write/model/settings/DocumentSummaryProperties.h"
 
 namespace qro_write_filter {
 
@@ -21,6 +22,7 @@ int RTFImportFilter::Read(const qro_filter::ImportRequest&,
                           const qro_filter::FilterProgress& progress) {
     auto& document = static_cast<qro_write::Document&>(*session_->GetDocument());
     InitFormats(document);
+    document.GetSummaryProperties().SetCompanyGiven(true);
     if (!progress.Step(1))
         return IFilterListener::STOPPED;
     const int status = WriteRTFReader(*session_, progress).Read();

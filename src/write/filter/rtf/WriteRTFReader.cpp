@@ -141,9 +141,8 @@ int WriteRTFReader::CloseGroups() {
 void WriteRTFReader::ReadBytes(std::string_view bytes) {
     if (groups_.GetDepth() == 0 || groups_.GetTop().destination->OnBytes(bytes))
         return;
-    const auto* font = context_.GetFonts().Find(context_.GetState().characters->GetEncodingFont());
     TextDecoder& decoder = context_.GetDecoder();
-    decoder.SetFontCharset(font ? font->charset : TextDecoder::DEFAULT_CHARSET);
+    decoder.SetFontCharset(context_.GetFontCharset());
     decoder.AddBytes(bytes);
 }
 

@@ -6,7 +6,6 @@
 #include <functional>
 #include <iterator>
 #include <memory>
-#include <set>
 #include <span>
 #include <string>
 #include <string_view>
@@ -16,7 +15,6 @@
 #include "base/characters/Utf8.h"
 #include "text/nodes/CompositeNode.h"
 #include "text/nodes/NodeUtils.h"
-#include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
 
@@ -100,17 +98,6 @@ std::u16string getText(const KeptRange& range, const Story& story, int start, in
     return text;
 }
 
-// Of a control; null when it has none.
-template <typename Range>
-auto findId(Range& range) -> decltype(&range.properties.front().attributes.front().second) {
-    for (auto& element : range.properties) {
-        if (range.IsControl() && element.depth == 1 && element.name == "id" &&
-            !element.attributes.empty())
-            return &element.attributes.front().second;
-    }
-    return nullptr;
-}
-
 }  // namespace
 
 KeptElements KeptRange::GetPropertiesFor(const Story& story, int start, int end) const {
@@ -138,28 +125,6 @@ void noteText(KeptRange& range, const Story& story, int start, int end) {
     if (hasAny(range.properties, BINDINGS) || hasAny(range.properties, PLACEHOLDERS) ||
         hasAny(range.properties, CHOICES))
         range.textHash = std::hash<std::u16string>()(getText(range, story, start, end));
-}
-
-std::shared_ptr<const KeptRange> copyKept(const std::shared_ptr<const KeptRange>& kept,
-                                          const Document& document) {
-    KeptRange copy = *kept;
-    std::u16string* id = findId(copy);
-    if (!id)
-        return kept;
-    std::set<std::u16string> taken;
-    for (const auto& [storyId, story] : document.GetStories()) {
-        const BookmarkManager* bookmarks = story->GetBookmarkManager();
-        for (int index = 0; bookmarks && index < bookmarks->GetBookmarkCount(); ++index) {
-            const auto& other = bookmarks->GetBookmark(index)->GetKept();
-            if (const std::u16string* otherId = other ? findId(*other) : nullptr)
-                taken.insert(*otherId);
-        }
-    }
-    if (!taken.contains(*id))
-        return kept;
-    for (int number = 1; taken.contains(*id); ++number)
-        *id = qro_base::ToUtf16(std::to_string(number));
-    return std::make_shared<const KeptRange>(std::move(copy));
 }
 
 void removeBindings(const Story& story) {

@@ -51,9 +51,6 @@ struct KeptRange {
 std::u16string makeKeptName();
 // Takes note of how the text of a range is that was just read.
 void noteText(KeptRange& range, const Story& story, int start, int end);
-// What a copy in the document gets: no two controls there have the same id.
-std::shared_ptr<const KeptRange> copyKept(const std::shared_ptr<const KeptRange>& kept,
-                                          const Document& document);
 // For text that goes to another document: the data that a control is bound to stay behind.
 void removeBindings(const Story& story);
 

@@ -38,6 +38,8 @@ public:
 
     // Whether a file gave all this. What such a document leaves out stays out when it is saved.
     QRO_FORMAT_FIELD(bool, GivenByFile, givenByFile_, false)
+    // Whether the file is of a kind that names the company, so that an empty name is right.
+    QRO_FORMAT_FIELD(bool, CompanyGiven, companyGiven_, false)
     // As the file gave them; nothing counts again.
     QRO_FORMAT_FIELD(int32_t, Bytes, bytes_, 0)
     QRO_FORMAT_FIELD(int32_t, Characters, characters_, 1)

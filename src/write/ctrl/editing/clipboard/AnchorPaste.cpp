@@ -50,19 +50,20 @@ bool hasBookmark(const qro_write::Document& document, std::u16string_view name) 
 }
 
 // What is kept for other programs goes with each copy of the text.
-void makeOwn(const qro_write::Document& document, Bookmark& bookmark) {
+void makeOwn(Bookmark& bookmark, qro_write::KeptCopies& copies) {
     bookmark.SetName(qro_write::makeKeptName());
-    bookmark.SetKept(qro_write::copyKept(bookmark.GetKept(), document));
+    bookmark.SetKept(copies.Copy(bookmark.GetKept()));
 }
 
 // A name stays with the text that has it.
-void removeKnownBookmarks(const qro_write::Document& document, const Story& text) {
+void removeKnownBookmarks(const qro_write::Document& document, const Story& text,
+                          qro_write::KeptCopies& copies) {
     BookmarkManager* bookmarks = text.GetBookmarkManager();
     if (!bookmarks)
         return;
     for (Bookmark* bookmark : std::vector<Bookmark*>(bookmarks->GetBookmarks())) {
         if (bookmark->GetKept())
-            makeOwn(document, *bookmark);
+            makeOwn(*bookmark, copies);
         if (!hasBookmark(document, bookmark->GetName()))
             continue;
         bookmarks->ClearBookmark(bookmark);
@@ -79,7 +80,8 @@ AnchorPaste::AnchorPaste(WriteDocumentSession& session, const ClipContents& clip
       document_(*session.GetDocument()),
       clip_(clip),
       story_(story),
-      start_(start) {}
+      start_(start),
+      keptCopies_(document_) {}
 
 template <typename T>
 T* AnchorPaste::FindLeaf(int position) const {
@@ -207,7 +209,7 @@ void AnchorPaste::PasteBookmarks() {
         auto* copy = new Bookmark(bookmark->GetName());
         *copy = *bookmark;
         if (copy->GetKept())
-            makeOwn(document_, *copy);
+            makeOwn(*copy, keptCopies_);
         NodeUtils::MakeNodeRange(*story_.GetRootNode(), start_ + bookmark->GetRange().GetStart(),
                                  start_ + bookmark->GetRange().GetEnd(), copy->GetRange());
         story_.ConfirmBookmarkManager().AddBookmark(copy);
@@ -281,7 +283,7 @@ int AnchorPaste::PasteStory(const Story& text) {
     auto* copy = text.Clone();
     copy->SetId(document_.IncreaseLastStoryId());
     copy->SetOwnerStory(&story_);
-    removeKnownBookmarks(document_, *copy);
+    removeKnownBookmarks(document_, *copy, keptCopies_);
     if (!KeepsCommentsOnTexts())
         removeComments(*copy);
     document_.AddStory(copy);

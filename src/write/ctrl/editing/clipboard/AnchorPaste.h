@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "write/ctrl/editing/clipboard/ClipContents.h"
+#include "write/model/annotations/KeptCopies.h"
 
 namespace qro_write_ctrl {
 
@@ -52,6 +53,7 @@ private:
     const ClipContents& clip_;
     qro_write::Story& story_;
     const int start_;
+    qro_write::KeptCopies keptCopies_;
     std::map<int, int> shapeIds_;  // by those in the clip
     // By the roots of those in the clip.
     std::map<const qro_text::Node*, const qro_write::Story*> texts_;

@@ -19,6 +19,8 @@
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Placeholder.h"
 #include "write/model/Story.h"
+#include "write/model/nodes/FooterNode.h"
+#include "write/model/nodes/HeaderNode.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/SectionNode.h"
 
@@ -89,12 +91,27 @@ int pasteHeader(EditScope& scope, const ClipContents& text, int type) {
     return id;
 }
 
+int addPlaceForHeader(EditScope& scope, int type) {
+    const int id = addHeaderFooter(
+        scope, type,
+        std::unique_ptr<qro_text::ParagraphNode>(NodeUtils::CreateParagraphNode(true, -1, -1)));
+    CompositeNode* root = scope.GetSession().GetDocument()->GetStory(id)->GetRootNode();
+    if (type == qro_text::NODE_HEADER)
+        static_cast<qro_write::HeaderNode*>(root)->SetDummy(true);
+    else
+        static_cast<qro_write::FooterNode*>(root)->SetDummy(true);
+    return id;
+}
+
 // Where the document's first section has no header, there is a place to write one.
-void keepPlacesForHeaders(const qro_write::Document& document, SectionProperties& first) {
+void keepPlacesForHeaders(EditScope& scope, SectionProperties& first) {
+    const qro_write::Document& document = *scope.GetSession().GetDocument();
     for (const ShownHeaders::Kind& kind : ShownHeaders::KINDS) {
+        if ((first.*kind.get)() >= 0)
+            continue;
         const int id = findHeaderFooter(document, 0, kind.get);
-        if ((first.*kind.get)() < 0 && id >= 0 && qro_write::isPlaceholder(*document.GetStory(id)))
-            (first.*kind.set)(id);
+        const bool isPlace = id >= 0 && qro_write::isPlaceholder(*document.GetStory(id));
+        (first.*kind.set)(isPlace ? id : addPlaceForHeader(scope, kind.storyType));
     }
 }
 
@@ -108,6 +125,20 @@ bool holdsOnlyMarks(const CompositeNode& body, int start, int end) {
 }
 
 }  // namespace
+
+// A new column on a page that nobody has given a size is found in no other document.
+SectionProperties getNoPages() {
+    SectionProperties pages;
+    pages.SetPageSizeGiven(false);
+    pages.SetMarginsGiven(false);
+    pages.SetSectionType(SectionProperties::NEXT_COLUMN);
+    return pages;
+}
+
+bool areNoPages(const SectionProperties& pages) {
+    return !pages.GetPageSizeGiven() && !pages.GetMarginsGiven() &&
+           pages.GetSectionType() == SectionProperties::NEXT_COLUMN;
+}
 
 void copyHeaders(const qro_write::Document& document, int sectionIndex, ClipContents& clip) {
     const CompositeNode& body = *clip.GetContent();
@@ -185,7 +216,7 @@ bool settleHeaders(EditScope& scope, const ClipContents& clip, const Story& body
     const CompositeNode& root = *body.GetRootNode();
     const int sectionIndex = root.GetChildIndex(position);
     if (position == 0)
-        keepPlacesForHeaders(*session.GetDocument(), confirmProperties(getSection(content, 0)));
+        keepPlacesForHeaders(scope, confirmProperties(getSection(content, 0)));
     // The first one may go on in a section that is there.
     const bool isJoined = position > root.GetChildNode(sectionIndex)->GetStart();
     ShownHeaders before(*session.GetDocument(), isJoined ? sectionIndex : sectionIndex - 1);

@@ -13,6 +13,11 @@ class WriteDocumentSession;
 // Sections that were copied show the headers and footers that they showed, wherever they are
 // pasted.
 
+// The pages of copied text that was no whole section. Files need some; whoever reads these again
+// knows them.
+qro_write::SectionProperties getNoPages();
+bool areNoPages(const qro_write::SectionProperties& pages);
+
 // Names them in the sections of the clip, which were copied from this one on, and copies their text
 // for other documents.
 void copyHeaders(const qro_write::Document& document, int sectionIndex, ClipContents& clip);

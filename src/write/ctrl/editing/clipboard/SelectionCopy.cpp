@@ -36,14 +36,12 @@ bool isBlock(const Node& node) {
            node.GetNodeType() == qro_text::NODE_TABLE;
 }
 
-// Whoever reads a copied part of a section from a file finds a page that nobody has given a size.
 bool isWholeSection(const CompositeNode& copy) {
     if (copy.GetNodeType() != qro_text::NODE_BODY || copy.GetChildCount() != 1)
         return false;
     const auto& section = static_cast<const qro_write::SectionNode&>(*copy.GetChildNode(0));
     const qro_write::SectionProperties* page = section.GetSectionProperties();
-    return qro_write::NodeUtils::IsSectionComplete(section) && page &&
-           (page->GetPageSizeGiven() || page->GetMarginsGiven());
+    return qro_write::NodeUtils::IsSectionComplete(section) && !(page && areNoPages(*page));
 }
 
 // Paragraphs and tables without what held them. Whole sections stay what they are, and so do parts

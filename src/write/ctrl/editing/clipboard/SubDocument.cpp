@@ -33,10 +33,7 @@ void fillBody(CompositeNode& body, const CompositeNode& content) {
         moveChildren(*copy, body);
         return;
     }
-    // So that whoever reads it again knows that no section was copied.
-    qro_write::SectionProperties page;
-    page.SetPageSizeGiven(false);
-    page.SetMarginsGiven(false);
+    const qro_write::SectionProperties page = getNoPages();
     auto section = std::make_unique<qro_write::SectionNode>(&page, BLOCK_CAPACITY, 0);
     moveChildren(*copy, *section);
     body.AppendChildNode(section.release());

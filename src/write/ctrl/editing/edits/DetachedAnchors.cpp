@@ -1,5 +1,7 @@
 #include "write/ctrl/editing/edits/DetachedAnchors.h"
 
+#include <algorithm>
+
 #include "drawing/model/GroupShape.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
@@ -19,6 +21,7 @@
 #include "write/model/drawing/WriteTextBox.h"
 #include "write/model/nodes/NoteRefNode.h"
 #include "write/model/nodes/ShapeNode.h"
+#include "write/model/styles/NumberingManager.h"
 
 namespace qro_write_ctrl {
 
@@ -32,6 +35,13 @@ using qro_write::ShapeNode;
 using qro_write::Story;
 
 namespace {
+
+// DOC files have these pictures in their text, hidden. Lists need them without it, too.
+bool isPictureOfList(int shapeId, const qro_write::Document& document) {
+    return std::ranges::any_of(
+        document.GetNumberingManager().GetPictureBullets(),
+        [shapeId](const auto& picture) { return picture.second == shapeId; });
+}
 
 int getSize(const Story& story) {
     return static_cast<int>(story.GetRootNode()->GetSize());
@@ -217,7 +227,7 @@ void DetachedAnchors::TakeShape(int shapeId) {
         session_.GetDocument()->GetDrawingGroupContainer().GetDrawingContainer(container_);
     Shape* shape = drawing->FindShape(shapeId);
     // Damaged documents anchor a shape twice, or one that is in a group.
-    if (!shape || shape->GetParent())
+    if (!shape || shape->GetParent() || isPictureOfList(shapeId, *session_.GetDocument()))
         return;
     drawing->RemoveShape(shapeId);
     shapes_.emplace_back(shape);

@@ -189,16 +189,15 @@ private:
     // Whoever holds the key means the text before the field, or behind it, not the rest of what the
     // field shows.
     bool DeleteFromInside(const qro_write::Field& field, bool forward) {
-        Range range = MakeRange(field.GetBeginPos(), field.GetEndPos() + 1);
+        if (field.GetType() == FieldType::HYPERLINK &&
+            !field.HasFlag(qro_write::Field::FLAG_CODE_SHOWN))
+            return RemoveLink(field.GetBeginPos(), forward);
         const TextStretch text = *findShownText(field);
-        const bool isLink = field.GetType() == FieldType::HYPERLINK &&
-                            !field.HasFlag(qro_write::Field::FLAG_CODE_SHOWN);
-        const bool stays =
-            text.start < text.end || !field.GetFormData().empty() ||
+        const bool isOfForm =
+            !field.GetFormData().empty() ||
             readFieldInstruction(document_, GetStory().GetId(), field).type == FieldType::FORMTEXT;
-        if (isLink)
-            return RemoveLink(range.GetLow(), forward);
-        return stays || Select(range);
+        return text.start < text.end || isOfForm ||
+               Select(MakeRange(field.GetBeginPos(), field.GetEndPos() + 1));
     }
 
     // A link becomes text. Any other field is selected, so that the next stroke deletes it.

@@ -43,10 +43,12 @@ void BookmarkTables::Write(DocExportContext& context, const TextPositions& posit
         if (!manager)
             continue;
         for (const Bookmark* bookmark : manager->GetBookmarks()) {
-            if (bookmark->GetKept())
+            const bool holdsBullets = bookmark->GetName() == PICTURE_BULLETS;
+            if (bookmark->GetKept() || (holdsBullets && !context.pictureBulletsStart))
                 continue;
             const qro_text::Node& root = *story->GetRootNode();
-            const auto start = positions.Find(root, bookmark->GetRange().GetStart());
+            const auto start = positions.Find(root, holdsBullets ? *context.pictureBulletsStart
+                                                                 : bookmark->GetRange().GetStart());
             const auto end = positions.Find(root, bookmark->GetRange().GetEnd());
             if (start && end && *start <= *end && ranges.Add(*start, *end, GetColumns(*bookmark)))
                 names.push_back(bookmark->GetName());

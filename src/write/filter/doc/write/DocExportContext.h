@@ -47,9 +47,10 @@ public:
     // first refers to it.
     FileNumbers fonts;
 
-    // A document without a bookmark for them gets one at its start, around these pictures.
+    // Where the pictures of lists begin in the main text, if they stand there as the levels name
+    // them. Otherwise, they are written at its start.
+    const std::optional<int> pictureBulletsStart;
     FileNumbers pictureBullets;
-    bool HasPictureBullets() const;
     // The place of the picture with this number, if there is one.
     std::optional<int> FindPictureBullet(int number) const;
 

@@ -14,6 +14,7 @@
 #include "olefs/OleOutputStream.h"
 #include "olefs/StreamEntry.h"
 #include "write/filter/TargetFile.h"
+#include "write/filter/doc/DocumentSummaryInformation.h"
 #include "write/filter/doc/KeptTables.h"
 #include "write/filter/doc/SummaryInformation.h"
 #include "write/filter/doc/write/DocExportContext.h"
@@ -84,7 +85,7 @@ bool DocExporter::Save(const std::string& path, int64_t time) {
     if (!WriteStreams(file, root, time))
         return false;
     AddKeptEntries(file, root);
-    return file.Save();
+    return WriteCompany(file, root) && file.Save();
 }
 
 bool DocExporter::WriteStreams(OleFileSystem& file, StorageEntry& root, int64_t time) {
@@ -145,6 +146,19 @@ void DocExporter::AddKeptEntries(OleFileSystem& file, StorageEntry& root) const 
     OleFileSystem entries(&source);
     if (entries.isValid)
         CopyStorage(entries, *entries.root, file, root);
+}
+
+bool DocExporter::WriteCompany(OleFileSystem& file, StorageEntry& root) const {
+    constexpr const char* NAME = DocumentSummaryInformation::STREAM_NAME;
+    if (root.FindStream(NAME))
+        return true;
+    const std::vector<uint8_t> bytes = DocumentSummaryInformation::Write(
+        static_cast<const qro_write::Document&>(*session_->GetDocument()));
+    if (bytes.empty())
+        return true;
+    const std::unique_ptr<OleOutputStream> stream(
+        file.CreateStreamEntry(root, NAME)->CreateOutputStream(file));
+    return Write(*stream, bytes) && Close(*stream);
 }
 
 void DocExporter::ReportSteps(int step) {

@@ -32,6 +32,8 @@ private:
     bool WriteDocument(DocExportContext& context, qro_base::SeekableOutputStream& main);
     // What else the DOC file had that the document was opened from, such as macros.
     void AddKeptEntries(qro_olefs::OleFileSystem& file, qro_olefs::StorageEntry& root) const;
+    // The company's properties and those that people named, unless the DOC file had them.
+    bool WriteCompany(qro_olefs::OleFileSystem& file, qro_olefs::StorageEntry& root) const;
     // Reports the steps up to this one, each once. After a request to stop none are reported, but
     // the document is saved all the same.
     void ReportSteps(int step);

@@ -111,7 +111,7 @@ void DocTextWriter::MakeMainText() {
 
 void DocTextWriter::WritePictureBullets() {
     const auto& pictures = context_.document.GetNumberingManager().GetPictureBullets();
-    if (pictures.empty() || context_.HasPictureBullets())
+    if (pictures.empty() || context_.pictureBulletsStart)
         return;
     qro_text::RunFormat hidden;
     hidden.SetVanish(qro_text::RunFormat::TOGGLE_ON);

@@ -16,6 +16,8 @@ public:
             indices_.push_back(index);
         return entry->second;
     }
+    // Gives an object the number of another one, which takes its place in the file.
+    void AddAs(int index, int other) { numbers_.try_emplace(index, Add(other)); }
     // Uses up a number that belongs to no object of the document.
     void AddPlaceholder() { indices_.push_back(-1); }
 

@@ -80,6 +80,17 @@ std::vector<const ParagraphFormat*> GetBaseFormats(const qro_write::Document& do
     return found;
 }
 
+// Whether the formats below place a frame at a height of its own.
+bool PlacesFrame(const std::vector<const ParagraphFormat*>& baseFormats,
+                 const qro_write::Document& document) {
+    ParagraphFormatResolver look(document);
+    look.PushGroup(baseFormats);
+    auto& frames = document.GetFormatManager().GetFrames();
+    const Frame* frame = Find(frames, look.ResolveFrameIndex(frames));
+    return frame && (frame->HasYAlignment() ? frame->GetYAlignment() != AnchorValue::Y_INLINE
+                                            : frame->HasY());
+}
+
 void AddLength(Sprm sprm, int length, PrlWriter& list) {
     list.Add(sprm, SaturateCast<int16_t>(static_cast<float>(length)));
 }
@@ -159,15 +170,20 @@ void WriteAlignments(const ParagraphFormat& format, const ParagraphFormatResolve
         list.Add(sprmPOutLvl, format.GetOutlineLevel());
 }
 
-void WriteFramePosition(const Frame& frame, PrlWriter& list) {
+// Frames stand in line where nothing else is said. Some programs put one that says so at the top of
+// the page.
+void WriteFramePosition(const Frame& frame, bool isPlacedByStyle, PrlWriter& list) {
     if (frame.HasXAlignment() && frame.GetXAlignment() != AnchorValue::X_NONE)
         list.Add(sprmPDxaAbs, doc_values::X_ALIGNMENTS.GetCode(frame.GetXAlignment()));
     else if (frame.HasX())
         list.Add(sprmPDxaAbs, doc_values::GetPosition(doc_values::X_ALIGNMENTS, frame.GetX()));
-    if (frame.HasYAlignment() && frame.GetYAlignment() != AnchorValue::Y_NONE)
-        list.Add(sprmPDyaAbs, doc_values::Y_ALIGNMENTS.GetCode(frame.GetYAlignment()));
-    else if (frame.HasY())
+    const int yAlignment = frame.HasYAlignment() ? frame.GetYAlignment() : AnchorValue::Y_NONE;
+    if (yAlignment != AnchorValue::Y_NONE) {
+        if (yAlignment != AnchorValue::Y_INLINE || isPlacedByStyle)
+            list.Add(sprmPDyaAbs, doc_values::Y_ALIGNMENTS.GetCode(yAlignment));
+    } else if (frame.HasY()) {
         list.Add(sprmPDyaAbs, doc_values::GetPosition(doc_values::Y_ALIGNMENTS, frame.GetY()));
+    }
 
     if (frame.HasHorizontalAnchor() || frame.HasVerticalAnchor()) {
         const int vertical = doc_values::VERTICAL_ANCHORS.GetCode(frame.GetVerticalAnchor());
@@ -179,8 +195,8 @@ void WriteFramePosition(const Frame& frame, PrlWriter& list) {
     }
 }
 
-void WriteFrame(const Frame& frame, PrlWriter& list) {
-    WriteFramePosition(frame, list);
+void WriteFrame(const Frame& frame, bool isPlacedByStyle, PrlWriter& list) {
+    WriteFramePosition(frame, isPlacedByStyle, list);
     if (frame.HasWidth())
         list.Add(sprmPDxaWidth, SaturateCast<uint16_t>(frame.GetWidth()));
     if (frame.HasWrap())
@@ -222,8 +238,10 @@ void ParagraphPropertiesWriter::Write(const ParagraphFormat& format, PrlWriter& 
 void ParagraphPropertiesWriter::Write(const ParagraphFormat& format, int baseStyle,
                                       PrlWriter& list) const {
     const qro_write::FormatManager& formats = context_.document.GetFormatManager();
+    const std::vector<const ParagraphFormat*> baseFormats =
+        GetBaseFormats(context_.document, baseStyle);
     ParagraphFormatResolver look(context_.document);
-    look.PushGroup(GetBaseFormats(context_.document, baseStyle));
+    look.PushGroup(baseFormats);
     look.PushGroup({&format});
     for (const Flag& flag : FLAGS) {
         if (format.IsMarked(flag.property))
@@ -236,7 +254,7 @@ void ParagraphPropertiesWriter::Write(const ParagraphFormat& format, int baseSty
     WriteSpacing(format, list);
     WriteAlignments(format, look, list);
     if (const auto* frame = Find(formats.GetFrames(), format.GetFrameIndex()))
-        WriteFrame(*frame, list);
+        WriteFrame(*frame, PlacesFrame(baseFormats, context_.document), list);
     if (const auto* border = Find(formats.GetBorders(), format.GetBorderIndex()))
         WriteBorder(*border, list);
     if (const auto* shade = Find(formats.GetShades(), format.GetShadeIndex()))

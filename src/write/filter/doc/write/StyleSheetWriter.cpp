@@ -72,8 +72,26 @@ void StyleSheetWriter::SetStyleNumbers() {
     const std::vector<int> fixed = numbers.GetIndices();
     for (const int index : fixed)
         AddStyleNumbers(context_.used.GetBaseStyle(index));
+    JoinDoubles();
     for (const int index : used)
         AddStyleNumbers(index);
+}
+
+void StyleSheetWriter::JoinDoubles() {
+    for (const int index : context_.used.GetStyles()) {
+        const int builtIn = context_.used.FindBuiltInDouble(index);
+        if (builtIn < 0)
+            continue;
+        const Style& style = *context_.used.GetStyle(index);
+        const Style& other = *context_.used.GetStyle(builtIn);
+        if (style.GetType() != Style::CHARACTER ||
+            style.GetRunFormatIndex() != other.GetRunFormatIndex() ||
+            style.GetBasedOnStyleIndex() != other.GetBasedOnStyleIndex())
+            continue;
+        AddStyleNumbers(builtIn);
+        if (context_.styles.Find(builtIn))
+            context_.styles.AddAs(index, builtIn);
+    }
 }
 
 void StyleSheetWriter::AddStyleNumbers(int index) {

@@ -22,6 +22,8 @@ public:
     void Write();
 
 private:
+    // Text in a character style that only repeats a built-in one gets the built-in one.
+    void JoinDoubles();
     // Of the style and those that it is based on.
     void AddStyleNumbers(int index);
     void WriteHeader(qro_base::ByteWriter& out) const;

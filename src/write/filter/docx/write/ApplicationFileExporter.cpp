@@ -30,7 +30,7 @@ void ApplicationFileExporter::ExportPart() {
     ExportText("Application", u"Scribora");
     if (!properties_.GetCompany().empty())
         ExportText("Company", properties_.GetCompany());
-    else if (!properties_.GetGivenByFile())
+    else if (!properties_.GetGivenByFile() && !properties_.GetCompanyGiven())
         ExportText("Company", u"orbanet");
     ExportText("SharedDoc", u"false");
     if (!properties_.GetHyperlineBase().empty())

@@ -11,12 +11,14 @@
 #include "drawing/model/FormatManager.h"
 #include "drawing/model/ImageManager.h"
 #include "drawing/model/PictureFiles.h"
+#include "drawing/model/ShapeDescription.h"
 #include "openxml/Crypto.h"
 #include "write/filter/html/names/CssNames.h"
 #include "write/filter/html/names/Keyword.h"
 #include "write/filter/html/read/CssReader.h"
 #include "write/filter/html/read/CssText.h"
 #include "write/filter/html/read/CssValues.h"
+#include "write/filter/html/read/HtmlAddress.h"
 #include "write/filter/html/read/HtmlTableGrid.h"
 #include "write/filter/story/ShapeAnchor.h"
 #include "write/model/Document.h"
@@ -26,29 +28,6 @@
 namespace qro_write_filter {
 
 namespace {
-
-int GetDigit(char c) {
-    if (c >= '0' && c <= '9')
-        return c - '0';
-    const int letter = c | 0x20;
-    return letter >= 'a' && letter <= 'f' ? letter - 'a' + 10 : -1;
-}
-
-// Undoes "%20" and the like.
-std::string Unescape(std::string_view text) {
-    std::string result;
-    for (size_t i = 0; i < text.size(); ++i) {
-        const bool isEscape = text[i] == '%' && i + 2 < text.size() && GetDigit(text[i + 1]) >= 0 &&
-                              GetDigit(text[i + 2]) >= 0;
-        if (!isEscape) {
-            result += text[i];
-            continue;
-        }
-        result += static_cast<char>(GetDigit(text[i + 1]) * 16 + GetDigit(text[i + 2]));
-        i += 2;
-    }
-    return result;
-}
 
 // The file that an address names. Empty for a picture that isn't in a file; nothing is fetched from
 // elsewhere.
@@ -69,7 +48,7 @@ std::string GetFileName(std::u16string_view address) {
     } else if (address.starts_with(HOST_MARK)) {
         return {};
     }
-    return Unescape(qro_base::ToUtf8(address));
+    return unescapeAddress(qro_base::ToUtf8(address));
 }
 
 // A picture that stands in its address itself. Null for any other address.
@@ -82,7 +61,7 @@ std::unique_ptr<qro_drawing::Image> ReadAddress(std::u16string_view address) {
     if (!isKeyword(head.substr(0, SCHEME.size()), SCHEME) || head.size() < ENCODING.size() ||
         !isKeyword(head.substr(head.size() - ENCODING.size()), ENCODING))
         return nullptr;
-    std::string text = Unescape(qro_base::ToUtf8(address.substr(comma)));
+    std::string text = unescapeAddress(qro_base::ToUtf8(address.substr(comma)));
     std::erase_if(text, [](char c) { return c == ',' || isCssBlank(c); });
     const auto bytes = qro_filter_import_openxml::DecodeBase64(text);
     const auto* data = reinterpret_cast<const char*>(bytes.data());
@@ -139,18 +118,21 @@ std::optional<float> ReadSide(std::u16string_view text, bool countsScreenPixels)
 
 }  // namespace
 
-HtmlPictures::HtmlPictures(qro_write::Document& document, const std::string& path)
-    : document_(document), folder_(path) {}
+HtmlPictures::HtmlPictures(qro_write::Document& document, const std::string& path,
+                           bool keepsAddresses)
+    : document_(document), folder_(path), keepsAddresses_(keepsAddresses) {}
 
 bool HtmlPictures::Read(const std::vector<HtmlAttribute>& attributes, ShapeAnchor& anchor) const {
     std::unique_ptr<qro_drawing::Image> picture;
+    std::u16string_view address;
     std::u16string_view widthText;
     std::u16string_view heightText;
     bool isSavedPicture = false;
     CssDeclarations style;
     for (const auto& [name, value] : attributes) {
         if (isKeyword(name, "src")) {
-            isSavedPicture = IsNameOfSavedPicture(trimCss(value));
+            address = trimCss(value);
+            isSavedPicture = IsNameOfSavedPicture(address);
             picture = ReadAddress(value);
             if (!picture)
                 picture = ReadFile(value);
@@ -177,7 +159,8 @@ bool HtmlPictures::Read(const std::vector<HtmlAttribute>& attributes, ShapeAncho
     }
 
     anchor.bounds = GetPictureBounds(width, height, picture.get());
-    if (!picture && anchor.bounds.width <= 0 && anchor.bounds.height <= 0)
+    const bool keepsAddress = keepsAddresses_ && !picture && !address.empty();
+    if (!picture && !keepsAddress && anchor.bounds.width <= 0 && anchor.bounds.height <= 0)
         return false;
     auto& drawings = document_.GetDrawingGroupContainer();
     qro_write::DrawingContainer& drawing = *drawings.GetDrawingContainer(0);
@@ -189,6 +172,8 @@ bool HtmlPictures::Read(const std::vector<HtmlAttribute>& attributes, ShapeAncho
         format.SetImageIndex(drawings.GetImageManager().AddImage(std::move(picture)));
         shape->SetImageFormatIndex(drawings.GetFormatManager().GetImageFormats().Register(format));
     }
+    if (keepsAddress)
+        qro_drawing::ShapeDescription::SetSource(*shape, std::u16string(address));
     anchor.position.SetZOrder(drawing.IncreaseLastZIndex());
     anchor.Take(*shape);
     return true;

@@ -16,11 +16,12 @@ class ShapeAnchor;
 // Brings the pictures of a page into a document.
 class HtmlPictures {
 public:
-    // The path is that of the page. Pictures come only from its folder.
-    HtmlPictures(qro_write::Document& document, const std::string& path);
+    // The path is that of the page. Pictures come only from its folder. Those that can't be read
+    // may keep their addresses, for the page when it is saved.
+    HtmlPictures(qro_write::Document& document, const std::string& path, bool keepsAddresses);
 
     // Makes a shape of an "img" tag, and ties it to the anchor. Without a picture it stays an empty
-    // frame. False when there is nothing to see, not even a frame.
+    // frame. False when there is nothing to see or to keep.
     bool Read(const std::vector<HtmlAttribute>& attributes, ShapeAnchor& anchor) const;
 
 private:
@@ -29,6 +30,7 @@ private:
 
     qro_write::Document& document_;
     const qro_drawing::DocumentFolder folder_;
+    const bool keepsAddresses_;
 };
 
 }  // namespace qro_write_filter

@@ -13,10 +13,11 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/FilterDefaults.h"
 #include "write/filter/html/read/CssText.h"
+#include "write/filter/html/read/HtmlAddress.h"
 #include "write/filter/html/read/ReadableColors.h"
 #include "write/filter/story/ShapeAnchor.h"
 #include "write/model/Document.h"
-#include "write/model/fields/FieldInstruction.h"
+#include "write/model/fields/HyperlinkTarget.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/nodes/DirectedText.h"
@@ -29,16 +30,24 @@
 namespace qro_write_filter {
 
 using qro_text::RunFormat;
+using qro_write::HyperlinkTarget;
 
 namespace {
 
-// Other links lead nowhere outside the page.
-bool IsLinkAddress(std::u16string_view address) {
+bool IsFullAddress(std::u16string_view address) {
     constexpr std::string_view SCHEMES[] = {"http", "https", "ftp", "mailto"};
     const std::u16string_view scheme = address.substr(0, address.find(u':'));
     return scheme.size() < address.size() &&
            std::any_of(std::begin(SCHEMES), std::end(SCHEMES),
                        [&](std::string_view known) { return isKeyword(scheme, known); });
+}
+
+// Whether the address leads to a place in the page or to a page beside it. What would be taken for
+// the name of a server is none.
+bool IsNearAddress(std::u16string_view address) {
+    const size_t mark = address.find_first_of(u":/?#");
+    return address.size() > 1 && (mark == address.npos || address[mark] != u':') &&
+           HyperlinkTarget::MakeFullUrl(std::u16string(address), {}).empty();
 }
 
 // None where the tag doesn't say.
@@ -70,7 +79,7 @@ HtmlStoryBuilder::HtmlStoryBuilder(qro_write::Document& document, const std::str
       cssFormats_(formats_),
       styles_(document),
       tables_(builder_, formats_, styles_, isCopy),
-      pictures_(document, path) {
+      pictures_(document, path, !isCopy) {
     InitSection();
 }
 
@@ -92,6 +101,8 @@ void HtmlStoryBuilder::Take(const HtmlToken& token) {
             HandleContent(token.text);
         return;
     }
+    if (token.kind == HtmlToken::START_TAG && !isCopy_)
+        TakeNames(token);
     const HtmlTag* tag = findKeyword(HTML_TAGS, token.name);
     if (!tag)
         return;
@@ -103,6 +114,7 @@ void HtmlStoryBuilder::Take(const HtmlToken& token) {
 
 bool HtmlStoryBuilder::Finish() {
     FlushText();
+    PlaceNames();
     while (tables_.IsTableOpen()) {
         EndParagraph();
         tables_.EndTable();
@@ -115,6 +127,10 @@ bool HtmlStoryBuilder::Finish() {
     }
     const bool hasContent =
         builder_.IsParagraphOpen() || builder_.GetSection()->GetChildCount() > 0;
+    for (const std::u16string& name : linkedNames_) {
+        if (const auto place = places_.find(name); place != places_.end())
+            builder_.AddBookmark(name, {place->second, place->second});
+    }
     builder_.EndStory();
     return hasContent;
 }
@@ -368,16 +384,17 @@ void HtmlStoryBuilder::BeginContent(std::u16string_view next) {
     if (std::exchange(blankWaits_, false))
         AppendText(u" ", waitingFormat_);
     lineHasContent_ = true;
+    if (!waitingNames_.empty()) {
+        builder_.GetParagraph();
+        PlaceNames();
+    }
 
-    if (linkAddress_.empty())
+    if (link_.IsEmpty())
         return;
     FlushText(next);
     const int format = inlineFormats_.Get();
     builder_.BeginField(format);
-    builder_.AppendText(u" HYPERLINK " +
-                            qro_write::quoteFieldArgument(std::exchange(linkAddress_, {}), true) +
-                            u' ',
-                        format);
+    builder_.AppendText(std::exchange(link_, {}).MakeInstruction(), format);
     builder_.SeparateField(format);
 }
 
@@ -523,13 +540,39 @@ void HtmlStoryBuilder::BeginLink(const Attributes& attributes) {
     FlushText();
     EndLink();
     for (const auto& [name, value] : attributes) {
-        if (isKeyword(name, "href") && IsLinkAddress(trimCss(value)))
-            linkAddress_ = trimCss(value);
+        const std::u16string_view address = trimCss(value);
+        if (!isKeyword(name, "href") ||
+            !(IsFullAddress(address) || (!isCopy_ && IsNearAddress(address))))
+            continue;
+        link_ = {};
+        if (address.front() == u'#') {
+            link_.location =
+                qro_base::ToUtf16(unescapeAddress(qro_base::ToUtf8(address.substr(1))));
+            std::erase_if(link_.location, [](char16_t c) { return c < u' '; });
+            linkedNames_.insert(link_.location);
+        } else {
+            link_.address = address;
+        }
     }
 }
 
+void HtmlStoryBuilder::TakeNames(const HtmlToken& tag) {
+    for (const auto& [name, value] : tag.attributes) {
+        const bool isName =
+            isKeyword(name, "id") || (isKeyword(name, "name") && isKeyword(tag.name, "a"));
+        if (isName && !value.empty())
+            waitingNames_.push_back(value);
+    }
+}
+
+void HtmlStoryBuilder::PlaceNames() {
+    for (std::u16string& name : waitingNames_)
+        places_.try_emplace(std::move(name), builder_.GetPlace());
+    waitingNames_.clear();
+}
+
 void HtmlStoryBuilder::EndLink() {
-    linkAddress_.clear();
+    link_ = {};
     EndField();
 }
 

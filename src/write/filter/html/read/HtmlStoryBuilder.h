@@ -1,8 +1,11 @@
 #pragma once
 
+#include <map>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "text/formats/ParagraphFormat.h"
 #include "write/filter/html/read/HtmlPictures.h"
@@ -10,6 +13,7 @@
 #include "write/filter/html/read/HtmlTableReader.h"
 #include "write/filter/html/read/InlineFormats.h"
 #include "write/filter/story/StoryBuilder.h"
+#include "write/model/fields/HyperlinkTarget.h"
 
 namespace qro_text {
 class RunFormat;
@@ -71,6 +75,8 @@ private:
     bool IsOnColor() const;
     void BeginLink(const Attributes& attributes);
     void EndLink();
+    void TakeNames(const HtmlToken& tag);
+    void PlaceNames();
     // No link reaches out of its paragraph.
     void EndField();
     void AppendPicture(const Attributes& attributes);
@@ -107,7 +113,12 @@ private:
     bool breakWaits_ = false;
     int waitingFormat_ = -1;
 
-    std::u16string linkAddress_;  // of an open link that has no text yet
+    qro_write::HyperlinkTarget link_;  // an open one that has no text yet
+
+    // The names of elements, to which links in the page lead. Each waits for the text behind it.
+    std::vector<std::u16string> waitingNames_;
+    std::map<std::u16string, StoryPlace> places_;
+    std::set<std::u16string> linkedNames_;
 };
 
 }  // namespace qro_write_filter

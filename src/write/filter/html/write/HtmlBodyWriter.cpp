@@ -6,12 +6,16 @@
 #include <utility>
 #include <vector>
 
+#include "base/characters/Utf8.h"
 #include "common/RunLanguage.h"
 #include "ctrl/filter/FilterProgress.h"
 #include "text/formats/Border.h"
+#include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/html/names/HtmlNames.h"
 #include "write/model/Document.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/BookmarkManager.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/TableGrid.h"
 #include "write/model/nodes/CellNode.h"
@@ -125,6 +129,7 @@ bool HtmlBodyWriter::WriteParagraph(qro_text::ParagraphNode& paragraph) {
                                                    : ""},
                      {"style", look.GetText()},
                      {"align", align ? *align : std::string()}});
+    WriteNames(paragraph);
     // The background of a paragraph isn't that of its text.
     paragraphLook_.Set(CssProperty::BACKGROUND, "none");
 
@@ -139,6 +144,23 @@ bool HtmlBodyWriter::WriteParagraph(qro_text::ParagraphNode& paragraph) {
     if (last == qro_text::NODE_PARAGRAPH_BREAK || last == qro_text::NODE_SECTION_BREAK)
         html_.Close("p");
     return true;
+}
+
+void HtmlBodyWriter::WriteNames(const qro_text::ParagraphNode& paragraph) {
+    const qro_write::BookmarkManager* bookmarks = document_.GetMainStory()->GetBookmarkManager();
+    if (!bookmarks || bookmarkCount_ == bookmarks->GetBookmarkCount())
+        return;
+    const int end =
+        qro_text::NodeUtils::GetAbsStart(paragraph) + static_cast<int>(paragraph.GetSize());
+    for (; bookmarkCount_ < bookmarks->GetBookmarkCount(); ++bookmarkCount_) {
+        const qro_write::Bookmark& bookmark = *bookmarks->GetBookmark(bookmarkCount_);
+        if (bookmark.GetRange().GetStart() >= end)
+            return;
+        if (bookmark.GetKept())
+            continue;
+        html_.Open("a", {{"name", qro_base::ToUtf8(bookmark.GetName())}});
+        html_.Close("a");
+    }
 }
 
 void HtmlBodyWriter::JoinNeighbours(const qro_text::ParagraphNode& paragraph, int style,

@@ -35,6 +35,8 @@ public:
 
 private:
     bool WriteParagraph(qro_text::ParagraphNode& paragraph);
+    // The places in the paragraph that links lead to: each becomes its start.
+    void WriteNames(const qro_text::ParagraphNode& paragraph);
     // Paragraphs of one style may leave out the space between them.
     void JoinNeighbours(const qro_text::ParagraphNode& paragraph, int style, CssLook& look) const;
     bool WriteRun(const qro_text::ParagraphNode& paragraph, qro_text::Node& run);
@@ -65,6 +67,7 @@ private:
     qro_write::EquationText equations_;
     HtmlLinks links_;
     std::string openLink_;
+    int bookmarkCount_ = 0;  // of those that are written
     CssLook paragraphLook_;  // what text without a look of its own has in the open paragraph
     const CssLook* tableRule_ = nullptr;  // that of the innermost table; null without one
     bool isTableRightToLeft_ = false;

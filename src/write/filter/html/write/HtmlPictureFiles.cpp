@@ -9,17 +9,20 @@
 #include <memory>
 
 #include "base/UnitConverter.h"
+#include "base/characters/Utf8.h"
 #include "base/io/OutputStream.h"
 #include "base/io/WritePrivateFile.h"
 #include "common/graphics/Bitmap.h"
 #include "ctrl/DocumentSession.h"
 #include "drawing/model/ImageManager.h"
 #include "drawing/model/PictureFiles.h"
+#include "drawing/model/ShapeDescription.h"
 #include "drawing/model/ShapeFormats.h"
 #include "openxml/Crypto.h"
 #include "write/filter/html/write/CssWriter.h"
 #include "write/filter/html/write/HtmlWriter.h"
 #include "write/model/Document.h"
+#include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/nodes/ShapeNode.h"
 
@@ -49,6 +52,26 @@ std::string EscapePath(std::string_view path) {
     return address;
 }
 
+// The address that a page gave to a picture which couldn't be read. Empty for any other shape.
+std::string GetNamedAddress(const qro_drawing::Shape& shape) {
+    return shape.HasImageFormatIndex()
+               ? std::string()
+               : qro_base::ToUtf8(qro_drawing::ShapeDescription::Get(shape).source);
+}
+
+void WriteTag(std::string_view address, float width, float height, HtmlWriter& html) {
+    const auto makePixels = [](float side) {
+        return side > 0 ? CssWriter::MakePixels(side) + "px" : std::string();
+    };
+    const auto makeRule = [](const char* property, float side) {
+        return side > 0 ? property + CssWriter::MakeMillimetres(side) + ';' : std::string();
+    };
+    html.WritePicture({{"src", address},
+                       {"width", makePixels(width)},
+                       {"height", makePixels(height)},
+                       {"style", makeRule("width:", width) + makeRule("height:", height)}});
+}
+
 }  // namespace
 
 HtmlPictureFiles::HtmlPictureFiles(qro_filter::DocumentSession& session,
@@ -65,6 +88,8 @@ HtmlPictureFiles::HtmlPictureFiles(qro_filter::DocumentSession& session,
     if (const size_t dot = prefix_.rfind('.'); dot != prefix_.npos)
         prefix_[dot] = '_';
     prefix_ += "_image";
+    if (!isCopy_ && !areInPage_)
+        KeepNamedFiles();
 }
 
 HtmlPictureFiles::~HtmlPictureFiles() {
@@ -91,22 +116,41 @@ void HtmlPictureFiles::Settle() {
     }
 }
 
+void HtmlPictureFiles::KeepNamedFiles() {
+    auto& document = static_cast<qro_write::Document&>(*session_.GetDocument());
+    for (const qro_write::ShapeNode* anchor : document.GetMainStory()->GetShapeNodeList()) {
+        const auto* shape = document.GetDrawingGroupContainer().FindShape(anchor->GetShapeId());
+        if (const int number = shape ? ReadNumber(GetNamedAddress(*shape)) : 0; number > 0)
+            numbers_.insert(number);
+    }
+}
+
 std::set<int> HtmlPictureFiles::ReadOldNumbers() const {
     // A pipe would let us wait for ever.
     if (std::error_code error; !std::filesystem::is_regular_file(page_, error))
         return {};
     std::ifstream file(page_, std::ios::binary);
     const std::string page{std::istreambuf_iterator<char>(file), {}};
-    const std::string start = "src=\"" + EscapePath(prefix_);
+    constexpr std::string_view START = "src=\"";
     std::set<int> numbers;
-    for (size_t at = page.find(start); at != page.npos; at = page.find(start, at)) {
-        at += start.size();
-        int number = 0;
-        const auto end = std::from_chars(page.data() + at, page.data() + page.size(), number).ptr;
-        if (number > 0 && std::string_view(end, page.data() + page.size()).starts_with(".png\""))
+    for (size_t at = page.find(START); at != page.npos; at = page.find(START, at)) {
+        at += START.size();
+        const std::string_view rest = std::string_view(page).substr(at);
+        if (const int number = ReadNumber(rest.substr(0, rest.find('"'))); number > 0)
             numbers.insert(number);
     }
     return numbers;
+}
+
+int HtmlPictureFiles::ReadNumber(std::string_view address) const {
+    const std::string start = EscapePath(prefix_);
+    if (!address.starts_with(start))
+        return 0;
+    address.remove_prefix(start.size());
+    int number = 0;
+    const char* const end = address.data() + address.size();
+    const char* const rest = std::from_chars(address.data(), end, number).ptr;
+    return std::string_view(rest, end) == ".png" ? number : 0;
 }
 
 std::string HtmlPictureFiles::MakePath(int number) const {
@@ -118,6 +162,10 @@ bool HtmlPictureFiles::Write(const qro_write::ShapeNode& anchor, HtmlWriter& htm
     qro_drawing::Shape* shape = document.GetDrawingGroupContainer().FindShape(anchor.GetShapeId());
     if (!builder_ || !shape)
         return true;
+    if (const std::string address = GetNamedAddress(*shape); !isCopy_ && !address.empty()) {
+        WriteTag(address, shape->GetBounds().width, shape->GetBounds().height, html);
+        return true;
+    }
     float width = shape->GetBounds().width;
     float height = shape->GetBounds().height;
     std::unique_ptr<Image> drawn;
@@ -139,11 +187,7 @@ bool HtmlPictureFiles::Write(const qro_write::ShapeNode& anchor, HtmlWriter& htm
     const std::string address = WritePicture(*picture);
     if (address.empty())
         return false;
-    html.WritePicture({{"src", address},
-                       {"width", CssWriter::MakePixels(width) + "px"},
-                       {"height", CssWriter::MakePixels(height) + "px"},
-                       {"style", "width:" + CssWriter::MakeMillimetres(width) +
-                                     ";height:" + CssWriter::MakeMillimetres(height) + ';'}});
+    WriteTag(address, width, height, html);
     return true;
 }
 
@@ -197,8 +241,10 @@ int HtmlPictureFiles::WriteFile(const Image& picture) {
         return count_;
     }
     std::error_code error;
-    while (std::filesystem::exists(std::filesystem::symlink_status(MakePath(++lastFree_), error))) {
-    }
+    do
+        ++lastFree_;
+    while (numbers_.contains(lastFree_) ||
+           std::filesystem::exists(std::filesystem::symlink_status(MakePath(lastFree_), error)));
     numbers_.insert(lastFree_);
     const std::string path = MakePath(lastFree_);
     files_.push_back({path, std::make_unique<qro_base::FileReplacement>(path)});

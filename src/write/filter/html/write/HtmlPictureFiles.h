@@ -3,6 +3,7 @@
 #include <memory>
 #include <set>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "base/io/FileReplacement.h"
@@ -29,7 +30,8 @@ public:
     HtmlPictureFiles& operator=(const HtmlPictureFiles&) = delete;
     // Removes the new pictures again, unless the page has followed.
     ~HtmlPictureFiles();
-    // Nothing is written for a shape that can't be seen. False when a file can't be written.
+    // Nothing is written for a shape that can't be seen. A picture that couldn't be read keeps the
+    // address that a page gave it. False when a file can't be written.
     bool Write(const qro_write::ShapeNode& anchor, HtmlWriter& html);
     // Gives the pictures their names, just before the page gets its own. False when one can't have
     // it.
@@ -48,6 +50,10 @@ private:
     int WriteFile(const qro_drawing::Image& picture);
     // Whether the file is there and holds this picture.
     bool IsSame(int number, const qro_drawing::Image& picture) const;
+    // Pictures that couldn't be read keep their files, and no new one takes their names.
+    void KeepNamedFiles();
+    // Of a picture of this page, by its address; 0 for any other address.
+    int ReadNumber(std::string_view address) const;
     // The numbers of the pictures that the page shows which is there.
     std::set<int> ReadOldNumbers() const;
 
@@ -59,8 +65,8 @@ private:
     std::string folder_;  // with its slash
     std::string prefix_;  // of the names in it
     int count_ = 0;
-    int lastFree_ = 0;  // the last number that no file had
-    std::set<int> numbers_;
+    int lastFree_ = 0;       // the last number that no file had
+    std::set<int> numbers_;  // of the files that the page names
     std::set<int> oldNumbers_;
     struct NewFile {
         std::string path;

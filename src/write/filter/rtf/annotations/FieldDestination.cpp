@@ -185,8 +185,7 @@ std::u16string FieldDestination::MakeShownText() const {
     // It is written in the character set of its font.
     RTFContext& context = GetContext();
     TextDecoder& decoder = context.GetDecoder();
-    const auto* font = context.GetFonts().Find(context.GetState().characters->GetEncodingFont());
-    decoder.SetFontCharset(font ? font->charset : TextDecoder::DEFAULT_CHARSET);
+    decoder.SetFontCharset(context.GetFontCharset());
     const char byte = static_cast<char>(code);
     decoder.AddBytes({&byte, 1});
     return decoder.Take();
