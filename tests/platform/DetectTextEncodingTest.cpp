@@ -34,6 +34,7 @@ constexpr std::u16string_view RUSSIAN = u"Купи молоко и хлеб.\r\n
 constexpr std::u16string_view GERMAN = u"Grüße aus Köln.\r\nWir kommen am Dienstag.";
 constexpr std::u16string_view MENU =
     u"Köttbullar ·················· 95\r\nÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄÄ\r\nÖl ················ 45";
+constexpr std::u16string_view POINTED_HEBREW = u"בְּרֵאשִׁית בָּרָא אֱלֹהִים אֵת הַשָּׁמַיִם וְאֵת הָאָרֶץ";
 constexpr std::u16string_view FRENCH = u"Chère Hélène,\r\nj’arrive mardi à dix heures. Ça va ?";
 
 class DetectTextEncoding : public testing::Test {
@@ -87,6 +88,7 @@ TEST_F(DetectTextEncoding, ReadsLettersOfOldPrograms) {
         {THAI, "windows-874", "pl"},
         {THAI.substr(0, 50), "windows-874", "ru"},
         {MENU, "windows-1252", "en"},
+        {POINTED_HEBREW, "windows-1255", "en"},
         {GERMAN, "windows-1252", "pl"},
         {FRENCH, "windows-1252", "ru"},
         {GERMAN, "windows-1252", "th"},

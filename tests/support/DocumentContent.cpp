@@ -1,5 +1,6 @@
 #include "support/DocumentContent.h"
 
+#include <algorithm>
 #include <cmath>
 #include <sstream>
 #include <vector>
@@ -44,6 +45,8 @@ std::string ReadText(const CompositeNode& node, int start, int end) {
     std::u16string text;
     auto remaining = static_cast<uint64_t>(end - start);
     node.FillContents(text, static_cast<uint64_t>(start), remaining);
+    // Bookmarks may cover several paragraphs, and have a line.
+    std::ranges::replace(text, u'\n', u'/');
     return qro_base::ToUtf8(text);
 }
 
@@ -171,8 +174,9 @@ private:
         write("aligned", format.GetAlign(rightToLeft));
         write("left", format.GetLeftIndent(rightToLeft));
         write("first line", format.GetFirstLineIndent());
-        write("before", format.GetSpacingBeforeValue());
-        write("after", format.GetSpacingAfterValue());
+        // Where the text decides itself, the number says nothing.
+        write("before", format.IsSpacingBeforeAuto() ? -1 : format.GetSpacingBeforeValue());
+        write("after", format.IsSpacingAfterAuto() ? -1 : format.GetSpacingAfterValue());
         write("right", format.GetRightIndent(rightToLeft));
         if (format.GetSpacingLine() != SINGLE_LINE)
             out_ << " lines " << format.GetSpacingLine() << '/' << format.GetSpacingRule();

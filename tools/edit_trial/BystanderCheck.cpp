@@ -6,6 +6,7 @@
 
 #include "ShownDocument.h"
 #include "support/DocumentState.h"
+#include "text/nodes/NodeUtils.h"
 #include "write/ctrl/actions/ActionIds.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
@@ -34,8 +35,9 @@ constexpr unsigned int MEANT_FOR_HEADERS[] = {
     ActionId::CHANGE_WATER_MARK,
 };
 
-// The first item stands for its list.
+// The first item stands for its list, or a caret in any of them.
 constexpr unsigned int MEANT_FOR_LISTS[] = {
+    ActionId::APPLY_LIST,
     ActionId::INDENT,
     ActionId::OUTDENT,
     ActionId::PROCESS_SPECIAL_KEY,
@@ -65,6 +67,15 @@ void coverFields(const qro_write::Story& body, Stretch& selected) {
             grows = true;
         }
     }
+}
+
+// A large letter is a paragraph of its own, and comes back to the one behind it.
+void coverLargeLetter(const qro_write::Story& body, Stretch& selected) {
+    const qro_text::CompositeNode& root = *body.GetRootNode();
+    const auto* paragraph = root.GetChildNode(selected.end, qro_text::NODE_PARAGRAPH, false);
+    if (paragraph)
+        selected.end =
+            qro_text::NodeUtils::GetAbsStart(*paragraph) + static_cast<int>(paragraph->GetSize());
 }
 
 // What is selected of the body; none when the selection is in another text.
@@ -148,9 +159,14 @@ std::string findChangedBlock(const ShownDocument& before, const ShownDocument& a
                 compare(was.comments, is.comments, was.start);
         }))
         return "also removes paragraphs";
-    // Other items count on when one comes or goes.
+    // Other items count on when one comes or goes. An empty one may go, too, but only typing,
+    // pasting and lists may bring one.
     const auto items = parts.Join(&ShownDocument::Block::items);
-    if (items.first == items.second)
+    const auto numbers = parts.Join(&ShownDocument::Block::numbers);
+    const bool mayBringItems =
+        isForList || actionId == ActionId::REPLACE_TEXT || actionId == ActionId::PASTE_CONTENTS;
+    if (items.first == items.second && numbers.first.size() <= numbers.second.size() &&
+        !mayBringItems)
         parts.Visit(
             [&](const auto& was, const auto& is) { compare(was.numbers, is.numbers, was.start); });
     return fault;
@@ -172,9 +188,11 @@ std::string findChangedSection(const ShownDocument& before, const ShownDocument&
 }  // namespace
 
 bool BystanderCheck::Run(unsigned int actionId, const std::function<bool()>& command) {
-    const std::optional<Stretch> selected = findSelected(session_);
+    std::optional<Stretch> selected = findSelected(session_);
     if (!selected || contains(MEANT_ELSEWHERE, actionId))
         return command();
+    if (actionId == ActionId::CHANGE_PARAGRAPH_DROP_CAP)
+        coverLargeLetter(*session_.GetDocument()->GetMainStory(), *selected);
     const ShownDocument before(engine_, session_);
     const bool isDone = command();
     const ShownDocument after(engine_, session_);

@@ -8,9 +8,11 @@
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/RunNodeTracer.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
 #include "write/model/annotations/CommentManager.h"
+#include "write/model/annotations/Field.h"
 #include "write/model/formats/FormatManager.h"
 
 namespace edit_trial {
@@ -22,9 +24,17 @@ TypingCheck::TypingCheck(qro_write_ctrl::WriteDocumentSession& session, int star
     : session_(session), start_(start), end_(end), letters_(ReadLetters()), places_(ReadPlaces()) {
     const std::lock_guard lock(session.GetLayoutTreeMutex());
     const qro_text::CompositeNode& root = *GetStory().GetRootNode();
-    const auto isLetter = [&root](int position) {
+    // Nobody taps into what a field computes from.
+    const auto isHidden = [this](int position) {
+        return std::ranges::any_of(
+            GetStory().GetFieldManager().GetAllFields(), [position](const auto* field) {
+                return position >= field->GetBeginPos() && position < field->GetSeparatorPos();
+            });
+    };
+    const auto isLetter = [&](int position) {
         const Node* leaf = root.GetChildNode(position, qro_text::NODE_NONE);
-        return leaf && leaf->GetNodeType() == qro_text::NODE_TEXT && leaf->GetUsage() == 0;
+        return leaf && leaf->GetNodeType() == qro_text::NODE_TEXT && leaf->GetUsage() == 0 &&
+               !isHidden(position);
     };
     for (int position = start; position < end; ++position) {
         isPlain_ &= isLetter(position);
@@ -78,7 +88,10 @@ std::string TypingCheck::FindFault(const std::u16string& word) const {
 }
 
 const qro_write::Story& TypingCheck::GetStory() const {
-    return *session_.GetDocument()->GetStory(session_.GetSelection().GetFocusRange()->storyId);
+    const int focused = session_.GetSelection().GetFocusRange()->storyId;
+    const int original =
+        session_.GetHeaderFooterInstanceManager()->GetOriginalHeaderFooterStoryId(focused);
+    return *session_.GetDocument()->GetStory(original < 0 ? focused : original);
 }
 
 std::vector<TypingCheck::Letter> TypingCheck::ReadLetters() const {

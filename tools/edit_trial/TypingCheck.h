@@ -37,8 +37,8 @@ private:
         bool operator==(const Place&) const = default;
     };
 
-    // The one that holds the selection. An edit may replace the copy of a header that a page shows,
-    // and takes the selection along.
+    // The one that holds the selection. Of a header it's the original: an edit moves the selection
+    // to the copy that a page shows, whose page numbers are others.
     const qro_write::Story& GetStory() const;
     std::vector<Letter> ReadLetters() const;
     std::vector<Place> ReadPlaces() const;

@@ -137,7 +137,8 @@ std::string_view GetEncodingOfPhone() {
 }
 
 // The detector doesn't know Thai. Its vowels and tones above and below the line always stand on a
-// consonant. Only East Asian text can look like that as well.
+// consonant, and its digits don't follow letters, as some of the Hebrew letters in their place do.
+// Only East Asian text can look like that as well.
 bool LooksThai(std::string_view sample) {
     constexpr int FEWEST_MARKS = 4;
     constexpr int MARKS_FOR_A_STRAY = 10;
@@ -155,6 +156,8 @@ bool LooksThai(std::string_view sample) {
         if (isMark(c)) {
             ++marks;
             strays += !isMark(previous) && !isBetween(previous, 0xA1, 0xCE);
+        } else if (isBetween(c, 0xEF, 0xFE)) {
+            strays += isBetween(previous, 0xA1, 0xEE);
         }
         previous = c;
     }

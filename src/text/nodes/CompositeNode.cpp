@@ -9,12 +9,14 @@ namespace qro_text {
 namespace {
 
 // A part of a child may come from several levels below it. A bare row or cell would be lost among
-// paragraphs, so it is given the child's class again.
+// paragraphs, and a bare paragraph would lose the pages of its section, so it is given the child's
+// class again.
 CompositeNode* CopyPart(const Node* child, int start, int length) {
     const auto* composite = static_cast<const CompositeNode*>(child);
     CompositeNode* part = composite->Copy(start, length);
     const int type = part->GetNodeType();
-    if (type == child->GetNodeType() || (type != NODE_ROW && type != NODE_CELL))
+    if (type == child->GetNodeType() ||
+        (type != NODE_ROW && type != NODE_CELL && child->GetNodeType() != NODE_SECTION))
         return part;
     auto* wrapper = static_cast<CompositeNode*>(child->Create());
     wrapper->Append(part, nullptr);

@@ -687,19 +687,20 @@ TEST(ClipboardTest, KeepsLooksInAnotherDocument) {
               "box\n");
 }
 
-// What has a format but no font looks like the text around it, whose font the theme may give, or
-// the style of usual paragraphs.
+// What has a format but no font looks like the text around it, whose font the theme may give, the
+// style of usual paragraphs, or that of a heading.
 TEST(ClipboardTest, TakesTheUsualFontOfAnotherDocument) {
     constexpr int SOURCE_FONT = 1;
     constexpr int TARGET_FONT = 2;
     constexpr int STYLE_FONT = 3;
+    constexpr int HEADING_FONT = 4;
     const ClipboardFolder folder;
     qro_text::RunFonts fromTheme(-1, -1, -1, -1, qro_text::RunFonts::HINT_DEFAULT, 0);
     fromTheme.SetThemeFont(qro_text::RunFonts::ASCII, qro_text::RunFonts::THEME_LATIN, false);
     fromTheme.SetThemeFont(qro_text::RunFonts::H_ANSI, qro_text::RunFonts::THEME_LATIN, false);
     qro_text::RunFormat bold;
     bold.SetBold(qro_text::RunFormat::TOGGLE_ON);
-    const auto open = [&](Clipboard& document, int font) {
+    const auto open = [&](Clipboard& document, int font, int paragraph) {
         qro_write::Document& model = *document.session.GetDocument();
         qro_common::FontScheme::Fonts fonts;
         fonts.latin = font;
@@ -711,28 +712,31 @@ TEST(ClipboardTest, TakesTheUsualFontOfAnotherDocument) {
         qro_text::RunFormat usual;
         usual.SetRunFontsIndex(model.GetFormatManager().GetRunFonts().Register(fromTheme));
         model.SetDefaultRunFormatIndex(document.builder.Add(usual));
-        document.builder.BeginParagraph();
+        document.builder.BeginParagraph(paragraph);
         document.builder.AddText(u"sum", document.builder.Add(bold));
         document.builder.EndParagraph();
         document.Open();
         document.session.SetStoragePath(folder.GetPath("storage"));
     };
     Clipboard source;
-    open(source, SOURCE_FONT);
+    open(source, SOURCE_FONT, -1);
     source.Select(0, 3);
     ASSERT_TRUE(source.Copy());
-    for (const int expected : {TARGET_FONT, STYLE_FONT}) {
+    for (const int expected : {TARGET_FONT, STYLE_FONT, HEADING_FONT}) {
         Clipboard target;
         auto& fonts = target.session.GetDocument()->GetFormatManager().GetRunFonts();
-        if (expected == STYLE_FONT) {
-            qro_text::RunFormat usual;
-            usual.SetRunFontsIndex(fonts.Register({STYLE_FONT, STYLE_FONT, -1, -1, -1, 0}));
-            const int base =
-                target.builder.AddStyle(qro_write::Style::PARAGRAPH, u"Base", -1, {.run = usual});
-            target.builder.SetDefaultStyle(
-                target.builder.AddStyle(qro_write::Style::PARAGRAPH, u"Normal", base));
-        }
-        open(target, TARGET_FONT);
+        const auto addStyle = [&](const char16_t* name, int font) {
+            qro_text::RunFormat look;
+            look.SetRunFontsIndex(fonts.Register({font, font, -1, -1, -1, 0}));
+            return target.builder.AddStyle(qro_write::Style::PARAGRAPH, name, -1, {.run = look});
+        };
+        if (expected != TARGET_FONT)
+            target.builder.SetDefaultStyle(target.builder.AddStyle(
+                qro_write::Style::PARAGRAPH, u"Normal", addStyle(u"Base", STYLE_FONT)));
+        qro_text::ParagraphFormat heading;
+        if (expected == HEADING_FONT)
+            heading.SetStyleIndex(addStyle(u"Heading", HEADING_FONT));
+        open(target, TARGET_FONT, target.builder.Add(heading));
         target.Select(0, 0);
         EXPECT_TRUE(target.PasteFromFile());
         ASSERT_EQ(target.GetLines(), "sumsum|");

@@ -118,6 +118,11 @@ TEST_F(DeletedTextTest, ABookmarkStaysUntilMoreIsDeletedThanItsText) {
     document.builder.EndTable();
     document.builder.AddParagraph(u"end");
     const int cell = 23;
+    const auto paste = [&](const std::u16string& text) {
+        const int source = PasteContents::PLAIN_TEXT;
+        EXPECT_TRUE(document.RunReversibly(ActionId::PASTE_CONTENTS, &source, text,
+                                           static_cast<int>(text.size())));
+    };
     const struct {
         const char* name;
         int start, end;
@@ -144,6 +149,12 @@ TEST_F(DeletedTextTest, ABookmarkStaysUntilMoreIsDeletedThanItsText) {
              EXPECT_TRUE(document.RunReversibly(ActionId::REMOVE_TEXT));
          },
          "x"},
+        {"a paragraph for another one", 6, 22,
+         [&] {
+             Replace(6, 22, u"");
+             paste(u"new");
+         },
+         "xnew"},
         {"a paragraph, and its line", 6, 22,
          [&] {
              Replace(6, 22, u"");

@@ -396,15 +396,16 @@ TEST(KeptRangesTest, HoldNoPlainTextOnceTheyHaveNotesOrComments) {
     const std::string inCell =
         "<w:tbl><w:tr>" + Control(TAG, Element("w:tc", Paragraph(words))) + "</w:tr></w:tbl>";
     const std::string several = Control(TAG, Paragraph(words) + Paragraph(Text("x")));
+    const std::string table =
+        Control(TAG, "<w:tbl><w:tr>" + Element("w:tc", Paragraph(words)) + "</w:tr></w:tbl>");
     const std::string opened = "<w:sdt><w:sdtPr>" + TAG + "</w:sdtPr><w:sdtContent>";
+    const std::string safe = "<w:p><w:sdt><w:sdtPr/><w:sdtContent>";
     const struct {
         std::string body;
         std::string expected;
     } cases[] = {
-        {inLine, "<w:p>" + opened},
-        {around, "<w:p>" + opened},
-        {inCell, "<w:p>" + opened},
-        {several, opened + "<w:p>"},
+        {inLine, "<w:p>" + opened}, {around, opened + safe}, {inCell, safe},
+        {several, opened + safe},   {table, safe},
     };
     for (const auto& test : cases) {
         for (const unsigned int command :

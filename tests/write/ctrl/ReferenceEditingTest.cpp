@@ -5,6 +5,7 @@
 #include "support/EditedDocument.h"
 #include "text/nodes/NodeUtils.h"
 #include "write/ctrl/editing/references/Bookmarks.h"
+#include "write/ctrl/fields/FieldWords.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/CommentManager.h"
 
@@ -89,6 +90,46 @@ TEST(ReferenceEditingTest, CommentsChangeTheirTextAndGo) {
     EXPECT_TRUE(document.RunReversibly(ActionId::DELETE_COMMENT, -1));
     EXPECT_EQ(document.GetText(), "one two three\n");
     EXPECT_FALSE(document.RunReversibly(ActionId::DELETE_COMMENT, -1));
+}
+
+// What stands in the place of selected text leaves a comment to the words that stay.
+TEST(ReferenceEditingTest, CommentsOnWordsBeforeInsertedFieldsStay) {
+    using Insert = bool (*)(EditedDocument & document);
+    constexpr std::pair<const char*, Insert> COMMANDS[] = {
+        {"contents",
+         [](EditedDocument& document) {
+             return document.RunReversibly(ActionId::INSERT_FIELD_TOC, int(FieldType::TOC), false,
+                                           true, true, 2, false, 1);
+         }},
+        {"title",
+         [](EditedDocument& document) {
+             return document.RunReversibly(ActionId::INSERT_FIELD_CHARACTER, int(FieldType::TITLE),
+                                           true, 0);
+         }},
+        {"link",
+         [](EditedDocument& document) {
+             return document.RunReversibly(ActionId::INSERT_HYPERLINK, false, false,
+                                           std::u16string(u"http://a.b"), std::u16string(),
+                                           std::u16string(u"link"));
+         }},
+    };
+    for (const auto& [name, insert] : COMMANDS) {
+        SCOPED_TRACE(name);
+        EditedDocument document;
+        for (const char16_t* text : {u"one two", u"three four", u"five six"})
+            document.builder.AddParagraph(text);
+        document.Open();
+        document.Select(4, 13);
+        const std::u16string remark = u"remark";
+        ASSERT_TRUE(document.Run(ActionId::INSERT_COMMENT, remark, remark, remark));
+        document.Select(8, 24);
+        ASSERT_TRUE(insert(document));
+        const auto& comments = document.session.GetDocument()->GetCommentManager();
+        ASSERT_EQ(comments.GetCommentCount(), 1);
+        EXPECT_EQ(comments.GetComments().front()->GetRange().GetStart(), 4);
+        EXPECT_EQ(document.GetText().substr(0, 7), "one two");
+        EXPECT_EQ(document.GetText().find("three"), std::string::npos);
+    }
 }
 
 // What is typed in front of a comment's mark parts it from its text.

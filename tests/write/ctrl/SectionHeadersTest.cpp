@@ -11,6 +11,7 @@
 #include "write/ctrl/layout/pages/HeaderFooterChoice.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/ctrl/session/Relayout.h"
 #include "write/model/Story.h"
 #include "write/model/nodes/SectionNode.h"
 
@@ -277,16 +278,24 @@ TEST(SectionHeadersTest, MovedSectionsKeepTheirPages) {
     document.builder.BeginSection({});
     document.builder.AddParagraph(u"Three");
     document.Open();
-    const int start = document.Find("Two");
-    document.Select(start, document.Find("Three"));
-    EXPECT_TRUE(document.RunReversibly(ActionId::CUT_CONTENTS));
-    document.Select(0, 0);
-    EXPECT_TRUE(document.Paste(PasteContents::COPIED));
     const auto getSection = [&document](int index) -> const SectionProperties& {
         const auto* body = document.session.GetDocument()->GetMainStory()->GetRootNode();
         return *static_cast<const qro_write::SectionNode*>(body->GetChildNode(index))
                     ->GetSectionProperties();
     };
+    // The last one that was copied keeps them even when it was cut off in a paragraph.
+    document.Select(0, document.Find("Two") + 2);
+    EXPECT_TRUE(document.Run(ActionId::COPY_CONTENTS));
+    document.Select(document.Find(""), document.Find(""));
+    EXPECT_TRUE(document.Paste(PasteContents::COPIED));
+    EXPECT_FALSE(getSection(document.CountSections() - 1).GetPortrait());
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 1, false));
+
+    const int start = document.Find("Two");
+    document.Select(start, document.Find("Three"));
+    EXPECT_TRUE(document.RunReversibly(ActionId::CUT_CONTENTS));
+    document.Select(0, 0);
+    EXPECT_TRUE(document.Paste(PasteContents::COPIED));
     EXPECT_FALSE(getSection(0).GetPortrait());
     EXPECT_EQ(getSection(0).GetPageNumberStart(), 7);
     EXPECT_TRUE(getSection(1).GetPortrait());
@@ -335,6 +344,35 @@ TEST(SectionHeadersTest, StandOnTheLastPageOfANewDocument) {
     EXPECT_TRUE(target.Paste(PasteContents::HTML_FILE));
     EXPECT_EQ(target.GetPages(), source.GetPages());
     target.ExpectFreshPages();
+}
+
+// Before anything is written there, all first pages are covers without a header.
+TEST(SectionHeadersTest, OfCoversAreNotThoseOfOtherPages) {
+    SectionHeadersDocument document;
+    document.builder.SetSectionProperties({});
+    document.builder.AddParagraph(u"Letter");
+    SectionProperties report;
+    report.SetTitlePage(true);
+    document.builder.BeginSection(report);
+    document.builder.AddParagraph(u"Cover");
+    qro_text::ParagraphFormat newPage;
+    newPage.SetPageBreakBefore(true);
+    document.builder.AddParagraph(u"Two", document.builder.Add(newPage));
+    addDummyHeaderFooterIfNeeded(document.session);
+    document.Open();
+    document.Select(0, 0);
+    document.Run(ActionId::LAYOUT, false, 0);
+    const auto write = [&document](int page, const std::u16string& text) {
+        document.session.GetSelection().SetAdjacentPageIndex(page);
+        EXPECT_TRUE(document.Run(ActionId::ENABLE_HEADER_FOOTER, true, true));
+        EXPECT_TRUE(document.Run(ActionId::REPLACE_TEXT, 0, 0, text, static_cast<int>(text.size()),
+                                 0, false, true, false));
+        EXPECT_TRUE(document.Run(ActionId::ENABLE_HEADER_FOOTER, false, true));
+    };
+    write(2, u"ACME");
+    EXPECT_EQ(document.GetPages(), "ACME[Letter] [Cover] ACME[Two] ");
+    write(1, u"Title");
+    EXPECT_EQ(document.GetPages(), "ACME[Letter] Title[Cover] ACME[Two] ");
 }
 
 // A clean cover that takes the place of a letter can still be given a header.
@@ -402,6 +440,14 @@ TEST(SectionHeadersTest, GoToAnotherDocument) {
         EXPECT_TRUE(target.Paste(PasteContents::HTML_FILE));
         EXPECT_EQ(target.CountSections(), sections + 1);
         EXPECT_EQ(target.GetHeader(first + 1), target.GetHeader(first + 2));
+        EXPECT_TRUE(target.Run(ActionId::UNDO, 1, false));
+
+        // So does one that begins behind the last words of another.
+        source.Select(source.Find("Three") - 1, source.Find("Three") + 3);
+        EXPECT_TRUE(source.Run(ActionId::COPY_CONTENTS));
+        target.Select(middle + 2, middle + 2);
+        EXPECT_TRUE(target.Paste(PasteContents::HTML_FILE));
+        EXPECT_NE(target.GetPages().find(" 2[Two]p 2[Thr]p 3[Three]p "), std::string::npos);
         EXPECT_TRUE(target.Run(ActionId::UNDO, 1, false));
 
         // A chapter without a header finds none.

@@ -129,7 +129,8 @@ TEST_F(SessionCompletionTest, FillsTheMissingHeadersOfTheFirstSection) {
     const qro_write::SectionProperties& section = *GetFirstSection();
     EXPECT_EQ(section.GetDefaultHeader(), own);
     EXPECT_EQ(section.GetEvenHeader(), -1);
-    EXPECT_EQ(section.GetDefaultFooter(), section.GetFirstFooter());
+    EXPECT_GE(section.GetDefaultFooter(), 0);
+    EXPECT_NE(section.GetDefaultFooter(), section.GetFirstFooter());
     const qro_write::Story* header = document.GetStory(section.GetFirstHeader());
     ASSERT_TRUE(header);
     EXPECT_TRUE(static_cast<qro_write::HeaderNode*>(header->GetRootNode())->GetDummy());

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <sstream>
 
 #include "base/io/ByteReader.h"
 #include "fonts/FontManager.h"
@@ -12,6 +13,7 @@
 #include "olefs/StreamEntry.h"
 #include "platform/StartUp.h"
 #include "support/DocumentBuilder.h"
+#include "support/DocumentContent.h"
 #include "support/TemporaryFolder.h"
 #include "support/TestCompoundFile.h"
 #include "support/TestFilterSession.h"
@@ -36,6 +38,8 @@
 #include "write/model/nodes/SectionNode.h"
 #include "write/model/settings/DocProperties.h"
 #include "write/model/settings/DocumentSummaryProperties.h"
+#include "write/model/styles/NumberingManager.h"
+#include "write/model/styles/Style.h"
 
 namespace {
 
@@ -201,6 +205,37 @@ TEST_F(DocExport, EndsCellsRowsAndTextsAsTheFormatWants) {
     EXPECT_EQ(Save(), IFilterListener::SUCCESS);
     EXPECT_EQ(ReadText(), u"a\ab\rc\r\r\a\a\r");
     EXPECT_EQ(Open()->GetBodyText(), u"a\nb\nc\n\n\n\n\n");
+}
+
+// Its style would count it.
+TEST_F(DocExport, CellsRefuseTheNumbersOfTheirStyle) {
+    qro_text::ParagraphFormat listed;
+    listed.SetNumberingRefIndex(builder_.AddNumberingRef(builder_.AddList({{}}), 0));
+    qro_text::ParagraphFormat item;
+    item.SetStyleIndex(
+        builder_.AddStyle(qro_write::Style::PARAGRAPH, u"Item", -1, {.paragraph = listed}));
+    qro_text::ParagraphFormat unlisted = item;
+    unlisted.SetNumberingRefIndex(
+        session_.document.GetNumberingManager().GetNumberingRefs().Register({-1, -1, true}));
+    qro_write::TableFormat table;
+    table.SetStyleIndex(builder_.AddStyle(qro_write::Style::TABLE, u"Grid"));
+    builder_.AddParagraph(u"one", builder_.Add(item));
+    builder_.BeginTable(builder_.Add(table), {2000});
+    builder_.BeginRow();
+    builder_.BeginCell();
+    builder_.AddParagraph(u"cell", builder_.Add(unlisted));
+    builder_.EndCell();
+    builder_.EndRow();
+    builder_.EndTable();
+    builder_.AddParagraph(u"two", builder_.Add(item));
+    EXPECT_EQ(Save(), IFilterListener::SUCCESS);
+    std::string listedTexts;
+    std::istringstream lines(test_support::DescribeContent(Open()->document));
+    for (std::string line; std::getline(lines, line);) {
+        if (line.find(" listed ") != std::string::npos)
+            listedTexts += line.substr(line.rfind('>') + 1) + ' ';
+    }
+    EXPECT_EQ(listedTexts, "one two ");
 }
 
 // Bullets are boxes elsewhere when their font isn't known to hold symbols.

@@ -406,7 +406,8 @@ TEST_F(DocReferences, KeepsEmbeddedObjects) {
     const int format = builder_.Add(hidden);
     builder_.BeginParagraph();
     for (const auto& [instruction, data] :
-         {std::pair(u" EMBED Excel.Sheet.12 ", workbook), std::pair(u" EMBED Package ", package)}) {
+         {std::pair(u" EMBED Excel.Sheet.12 ", workbook), std::pair(u" EMBED Package ", package),
+          std::pair(u" EMBED   \\* MERGEFORMAT ", workbook)}) {
         auto object = std::make_unique<qro_common::OleData>();
         object->SetKind(qro_common::OLE_PROG_ID::EXCEL_SHEET_12);
         object->SetData(data);
@@ -419,16 +420,22 @@ TEST_F(DocReferences, KeepsEmbeddedObjects) {
     SaveAndOpen();
 
     const auto& fields = opened_->document.GetMainStory()->GetFieldManager().GetAllFields();
-    ASSERT_EQ(fields.size(), 2);
+    ASSERT_EQ(fields.size(), 3);
+    const auto getObject = [&](size_t index) {
+        return static_cast<const qro_common::OleData*>(fields[index]->GetData(Field::EMBED));
+    };
     const auto getData = [&](size_t index) {
-        const auto* object =
-            static_cast<const qro_common::OleData*>(fields[index]->GetData(Field::EMBED));
+        const auto* object = getObject(index);
         return object ? object->GetData() : std::vector<uint8_t>();
     };
     EXPECT_EQ(getData(0), workbook);
     const std::vector<uint8_t> readPackage = getData(1);
     qro_olefs::MemoryOleSource source(readPackage);
     EXPECT_EQ(qro_olefs::GetOle10NativeExt(source), "txt");
+    // The field names no program, the class of the object does.
+    EXPECT_EQ(getData(2), workbook);
+    EXPECT_EQ(getObject(2)->GetKind(), qro_common::OLE_PROG_ID::EXCEL_SHEET_12);
+    EXPECT_EQ(getObject(2)->GetProgId(), u"Excel.Sheet.12");
 
     // A workbook isn't a compound file, which would name its class itself.
     DocReader reader(folder_.GetPath("saved.doc"), {});

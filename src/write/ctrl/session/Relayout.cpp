@@ -49,6 +49,28 @@ int addDummyStory(qro_write::Document& document, int type) {
     return story->GetId();
 }
 
+using GetStoryId = int (SectionProperties::*)() const;
+using SetStoryId = void (SectionProperties::*)(int);
+
+// The two are of their own, so that what is written on a cover stays there.
+void addPlaces(qro_write::Document& document, SectionProperties& section, GetStoryId getHeader,
+               SetStoryId setHeader, GetStoryId getFooter, SetStoryId setFooter) {
+    if ((section.*getHeader)() < 0)
+        (section.*setHeader)(addDummyStory<qro_write::HeaderNode>(document, qro_text::NODE_HEADER));
+    if ((section.*getFooter)() < 0)
+        (section.*setFooter)(addDummyStory<qro_write::FooterNode>(document, qro_text::NODE_FOOTER));
+}
+
+bool hasTitlePage(qro_write::Document& document) {
+    const qro_text::CompositeNode& body = *document.GetMainStory()->GetRootNode();
+    for (int index = 0; index < body.GetChildCount(); ++index) {
+        const auto& section = static_cast<const qro_write::SectionNode&>(*body.GetChildNode(index));
+        if (section.GetSectionProperties() && section.GetSectionProperties()->GetTitlePage())
+            return true;
+    }
+    return false;
+}
+
 // How far the pages have come.
 enum class Extent { WHOLE, PART, OUT_OF_MEMORY };
 
@@ -275,18 +297,15 @@ void addDummyHeaderFooterIfNeeded(WriteDocumentSession& session) {
         section->SetDefaultHeader(header);
     if (section->GetDefaultFooter() < 0)
         section->SetDefaultFooter(footer);
-    if (document.GetDocProperties().GetEvenAndOddHeaders()) {
-        if (section->GetEvenHeader() < 0)
-            section->SetEvenHeader(header);
-        if (section->GetEvenFooter() < 0)
-            section->SetEvenFooter(footer);
-    }
-    if (section->GetTitlePage()) {
-        if (section->GetFirstHeader() < 0)
-            section->SetFirstHeader(header);
-        if (section->GetFirstFooter() < 0)
-            section->SetFirstFooter(footer);
-    }
+    if (document.GetDocProperties().GetEvenAndOddHeaders())
+        addPlaces(document, *section, &SectionProperties::GetEvenHeader,
+                  &SectionProperties::SetEvenHeader, &SectionProperties::GetEvenFooter,
+                  &SectionProperties::SetEvenFooter);
+    // Later sections show those of the first one.
+    if (hasTitlePage(document))
+        addPlaces(document, *section, &SectionProperties::GetFirstHeader,
+                  &SectionProperties::SetFirstHeader, &SectionProperties::GetFirstFooter,
+                  &SectionProperties::SetFirstFooter);
 }
 
 }  // namespace qro_write_ctrl

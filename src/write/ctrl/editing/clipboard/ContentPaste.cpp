@@ -22,6 +22,7 @@
 #include "write/ctrl/story/TableGrid.h"
 #include "write/ctrl/story/TextStretch.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/BookmarkManager.h"
 #include "write/model/nodes/ShapeNode.h"
 
 namespace qro_write_ctrl {
@@ -62,6 +63,16 @@ bool replaceWords(EditScope& scope, const Range& range, std::unique_ptr<Composit
                              &scope.GetEdit()) &&
            removeLetters(session, range.storyId, words.start + length, words.end + length,
                          &scope.GetEdit());
+}
+
+// Who deletes a heading may paste the new one.
+BookmarksAtStart findBookmarksThatGrow(const Story& story, int position) {
+    const qro_write::BookmarkManager* bookmarks = story.GetBookmarkManager();
+    const bool awaitsText =
+        bookmarks && std::ranges::any_of(bookmarks->GetBookmarks(), [=](const auto* bookmark) {
+            return bookmark->AwaitsText() && bookmark->GetRange().GetStart() == position;
+        });
+    return awaitsText ? BookmarksAtStart::COVER : BookmarksAtStart::FOLLOW;
 }
 
 bool beginsWithTable(const CompositeNode& content) {
@@ -176,7 +187,7 @@ bool pasteContentsAt(EditScope& scope, const ClipContents& clip, Range range) {
     const bool isInserted =
         replacesWords ? replaceWords(scope, range, std::move(content))
                       : insertContentsTo(session, story.GetId(), position, std::move(content),
-                                         &scope.GetEdit(), BookmarksAtStart::FOLLOW);
+                                         &scope.GetEdit(), findBookmarksThatGrow(story, position));
     if (!isInserted)
         return false;
     AnchorPaste anchors(session, clip, story, position);

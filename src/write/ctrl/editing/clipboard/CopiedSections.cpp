@@ -154,6 +154,21 @@ void copyHeaders(const qro_write::Document& document, int sectionIndex, ClipCont
     }
 }
 
+// In front of all others, there is no column that one could follow.
+void markFirstPart(CompositeNode& body) {
+    confirmProperties(getSection(body, 0)).SetSectionType(SectionProperties::NEXT_COLUMN);
+}
+
+void findFirstPart(ClipContents& clip) {
+    if (!clip.HoldsSeveralSections())
+        return;
+    SectionProperties& first = confirmProperties(getSection(*clip.GetContent(), 0));
+    if (first.GetSectionType() != SectionProperties::NEXT_COLUMN)
+        return;
+    clip.SetBeginsWithSection(false);
+    first.SetSectionType(SectionProperties::NEXT_PAGE);
+}
+
 void showHeadersOnEvenPages(const ClipContents& clip) {
     const CompositeNode& body = *clip.GetContent();
     for (int index = 0; clip.HoldsSections() && index < body.GetChildCount(); ++index) {

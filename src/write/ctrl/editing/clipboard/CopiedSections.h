@@ -22,6 +22,11 @@ bool areNoPages(const qro_write::SectionProperties& pages);
 // for other documents.
 void copyHeaders(const qro_write::Document& document, int sectionIndex, ClipContents& clip);
 
+// The same for a first section of several of which only the end was copied: it goes on in the one
+// that it is pasted into.
+void markFirstPart(qro_text::CompositeNode& body);
+void findFirstPart(ClipContents& clip);
+
 // For a clip from a document whose even pages show the same as the others.
 void showHeadersOnEvenPages(const ClipContents& clip);
 

@@ -49,12 +49,18 @@ private:
             node.SetFormatIndex(format);
     }
 
-    // -1 for what has no formats at all, or keeps its own.
+    // -1 for what has no formats at all, or keeps its own. Text that names no font takes that of
+    // the paragraph into which it comes, whatever else it looks like.
     int FindRunFormat() const {
         const auto& look = resolver_.GetRunResolver();
-        return look.GetFormats().empty() ? -1
-                                         : document_.GetFormatManager().GetRunFormats().Register(
-                                               FlattenFormat(look, document_));
+        if (look.GetFormats().empty())
+            return -1;
+        qro_text::RunFormat format = FlattenFormat(look, document_);
+        if (std::ranges::none_of(look.GetFormats(), [](const qro_text::RunFormat* each) {
+                return each && each->HasRunFontsIndex();
+            }))
+            format.SetRunFontsIndex(-1);
+        return document_.GetFormatManager().GetRunFormats().Register(format);
     }
     int FindBlockFormat(int nodeType) {
         const qro_write::FormatManager& formats = document_.GetFormatManager();

@@ -59,6 +59,8 @@ std::unique_ptr<WriteDocumentSession> makeSubDocument(WriteDocumentSession& sour
     session->SetStoragePath(source.GetStoragePath());
     qro_write::Story& body = *session->GetDocument()->GetMainStory();
     fillBody(*body.GetRootNode(), *clip.GetContent());
+    if (clip.HoldsSeveralSections() && !clip.BeginsWithSection())
+        markFirstPart(*body.GetRootNode());
     addCopiedHeaders(*session, clip);
     AnchorPaste(*session, clip, body, 0).Paste();
     settleMarks(*session, clip, body, 0, nullptr);
@@ -96,6 +98,7 @@ std::unique_ptr<ClipContents> makeClipContents(qro_write::Document& document,
     if (!clip)
         return nullptr;
     clip->SetFromElsewhere(true);
+    findFirstPart(*clip);
     if (target.GetDocProperties().GetEvenAndOddHeaders() &&
         !document.GetDocProperties().GetEvenAndOddHeaders())
         showHeadersOnEvenPages(*clip);

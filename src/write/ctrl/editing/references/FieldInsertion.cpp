@@ -53,11 +53,17 @@ Range findSelectedText(const EditScope& scope, const qro_write::Story& story) {
     return range;
 }
 
+bool removeOldText(EditScope& scope, Range& range) {
+    WriteDocumentSession& session = scope.GetSession();
+    return range.IsEmpty() || (keepCommentsBefore(session, range, &scope.GetEdit()) &&
+                               removeText(session, range, &scope.GetEdit()));
+}
+
 }  // namespace
 
 int removeSelectedText(EditScope& scope, const qro_write::Story& story) {
-    const Range range = findSelectedText(scope, story);
-    if (!range.IsEmpty() && !removeText(scope.GetSession(), range, &scope.GetEdit()))
+    Range range = findSelectedText(scope, story);
+    if (!removeOldText(scope, range))
         return -1;
     return range.GetLow();
 }
@@ -74,7 +80,7 @@ bool insertField(EditScope& scope, const NewField& field) {
     if (!turnButtonIntoText(session, old, &scope.GetEdit()))
         return false;
     const bool replacesWords = hasOnlyWords(*story, old);
-    if (!replacesWords && !old.IsEmpty() && !removeText(session, old, &scope.GetEdit()))
+    if (!replacesWords && !removeOldText(scope, old))
         return false;
     const int start = old.GetLow();
     const Node* leaf = GetNode(*story, qro_text::NODE_NONE, start, true);

@@ -3,12 +3,14 @@
 #include <algorithm>
 #include <string>
 
+#include "base/characters/Utf8.h"
 #include "base/io/ByteReader.h"
 #include "common/OleData.h"
 #include "drawing/filter/officeart/OfficeArtBlip.h"
 #include "olefs/CopyStorage.h"
 #include "olefs/OleInputStream.h"
 #include "olefs/StreamEntry.h"
+#include "write/filter/doc/ObjectClass.h"
 #include "write/filter/doc/PackageStream.h"
 #include "write/filter/doc/read/DocReader.h"
 
@@ -46,6 +48,9 @@ std::unique_ptr<qro_common::OleData> DocObjects::Read(DocReader& reader, uint32_
         return nullptr;
     auto object = std::make_unique<qro_common::OleData>();
     object->SetData(std::move(file));
+    // Some programs name themselves nowhere else.
+    object->SetKind(GetObjectKind(storage->classId));
+    object->SetProgId(qro_base::ToUtf16(qro_common::getOleProgIdString(object->GetKind())));
     return object;
 }
 

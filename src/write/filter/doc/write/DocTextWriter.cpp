@@ -374,8 +374,12 @@ void DocTextWriter::WriteParagraph(ParagraphNode& paragraph, int offset, const P
     qro_text::ParagraphFormat format = direct ? *direct : qro_text::ParagraphFormat();
     if (place.hasTableStyle) {
         const int style = format.GetStyleIndex();
+        const int numbering = format.GetNumberingRefIndex();
         format = FlattenFormat(resolver_.GetParagraphResolver(), context_.document);
         format.SetStyleIndex(style);
+        // The style would give it a number that it refuses.
+        if (!format.HasNumberingRefIndex())
+            format.SetNumberingRefIndex(numbering);
     }
     // Some programs don't ask the style for what a paragraph leaves out of its frame.
     if (hasFrame)

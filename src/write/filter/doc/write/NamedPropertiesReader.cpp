@@ -40,6 +40,8 @@ bool AddNumber(std::string_view text, uint32_t id, PropertySetWriter& set) {
 }  // namespace
 
 bool NamedPropertiesReader::Read(std::string_view part) {
+    if (part.empty())
+        return false;
     qro_xml::XMLSource source(new qro_base::MemoryInputStream(part.data(), part.size()));
     qro_xml::XMLParser(*this, false).Parse(source);
     if (!names_.empty())

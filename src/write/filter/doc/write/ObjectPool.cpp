@@ -1,7 +1,5 @@
 #include "write/filter/doc/write/ObjectPool.h"
 
-#include <algorithm>
-#include <iterator>
 #include <memory>
 #include <string>
 
@@ -11,6 +9,7 @@
 #include "olefs/OleFileSystem.h"
 #include "olefs/OleOutputStream.h"
 #include "olefs/StreamEntry.h"
+#include "write/filter/doc/ObjectClass.h"
 #include "write/filter/doc/PackageStream.h"
 
 namespace qro_write_filter {
@@ -19,29 +18,6 @@ using qro_olefs::OleFileSystem;
 using qro_olefs::StorageEntry;
 
 namespace {
-
-struct ObjectClass {
-    qro_common::OLE_PROG_ID::Enum kind;
-    StorageEntry::ClassId id;
-};
-
-// It tells other programs what opens the object. These files are no compound files, which would
-// name their class themselves.
-constexpr ObjectClass CLASSES[] = {
-    {qro_common::OLE_PROG_ID::EXCEL_SHEET_12,
-     {0x30, 0x08, 0x02, 0, 0, 0, 0, 0, 0xC0, 0, 0, 0, 0, 0, 0, 0x46}},
-    {qro_common::OLE_PROG_ID::POWERPOINT_SHOW_12,
-     {0xF4, 0x55, 0x4F, 0xCF, 0x87, 0x8F, 0x47, 0x4D, 0x80, 0xBB, 0x58, 0x08, 0x16, 0x4B, 0xB3,
-      0xF8}},
-    {qro_common::OLE_PROG_ID::WORD_DOCUMENT_12,
-     {0x9B, 0x4C, 0x75, 0xF4, 0xF5, 0x64, 0x40, 0x4B, 0x8A, 0xF4, 0x67, 0x97, 0x32, 0xAC, 0x06,
-      0x07}},
-};
-
-StorageEntry::ClassId GetClassId(qro_common::OLE_PROG_ID::Enum kind) {
-    const auto* found = std::ranges::find(CLASSES, kind, &ObjectClass::kind);
-    return found == std::end(CLASSES) ? StorageEntry::ClassId() : found->id;
-}
 
 void WriteStream(OleFileSystem& file, StorageEntry& storage, const char* name,
                  const std::vector<uint8_t>& bytes) {
@@ -71,9 +47,10 @@ void ObjectPool::Write(OleFileSystem& file, StorageEntry& root) const {
         if (object.isValid)
             CopyStorage(object, *object.root, file,
                         *file.CreateStorageEntry(pool, name, object.root->classId));
-        else
+        else  // no compound file, which would name its class itself
             WriteStream(
-                file, *file.CreateStorageEntry(pool, name, GetClassId(objects_[index]->GetKind())),
+                file,
+                *file.CreateStorageEntry(pool, name, GetObjectClass(objects_[index]->GetKind())),
                 PACKAGE_STREAM, data);
     }
 }

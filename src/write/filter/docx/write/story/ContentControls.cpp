@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <map>
 #include <string_view>
 #include <tuple>
 
@@ -41,8 +42,8 @@ bool Has(const KeptRange& control, std::string_view name) {
     });
 }
 
-// Some programs drop the words in front of these from controls that hold plain text, and from those
-// around one whole paragraph.
+// Some programs drop the words in front of these from controls that hold plain text, and from the
+// first paragraph of those around whole paragraphs.
 bool HoldsMarks(const qro_write::Document& document, const qro_write::Story& story, int start,
                 int end) {
     while (start < end) {
@@ -71,18 +72,17 @@ bool HoldsMarks(const qro_write::Document& document, const qro_write::Story& sto
     return false;
 }
 
-// Whether a control around a paragraph or cell may as well stand around the text in it.
-bool CanHoldText(const KeptRange& control, const qro_write::Story& story, int start, int end) {
-    if (control.kind != KeptRange::BLOCK_CONTROL && control.kind != KeptRange::CELL_CONTROL)
-        return false;
+// Whether that happens to a control. Nothing gets lost from parts of documents, such as covers.
+bool IsAroundParagraphs(const KeptRange& control) {
+    return (control.kind == KeptRange::BLOCK_CONTROL || control.kind == KeptRange::CELL_CONTROL) &&
+           !Has(control, "docPartObj") && !Has(control, "docPartList");
+}
+
+int GetParagraphEnd(const qro_write::Story& story, int position) {
     const qro_text::Node* paragraph =
-        story.GetRootNode()->GetChildNode(start, qro_text::NODE_PARAGRAPH, false);
-    constexpr std::string_view WITH_PARAGRAPHS[] = {
-        "docPartObj", "docPartList", "w15:repeatingSection", "w15:repeatingSectionItem"};
-    return paragraph &&
-           end <= NodeUtils::GetAbsStart(*paragraph) + static_cast<int>(paragraph->GetSize()) &&
-           std::ranges::none_of(WITH_PARAGRAPHS,
-                                [&](std::string_view name) { return Has(control, name); });
+        story.GetRootNode()->GetChildNode(position, qro_text::NODE_PARAGRAPH, false);
+    return paragraph ? NodeUtils::GetAbsStart(*paragraph) + static_cast<int>(paragraph->GetSize())
+                     : position;
 }
 
 // Whether a range has all its place in one node of the type, below the given one.
@@ -110,6 +110,7 @@ void ContentControls::Add(const qro_write::Document& document, const qro_write::
     const qro_write::BookmarkManager* bookmarks = story.GetBookmarkManager();
     if (!bookmarks)
         return;
+    std::map<int, int> unsafeTexts;
     for (const qro_write::Bookmark* bookmark : bookmarks->GetBookmarks()) {
         const qro_text::NodeRange& range = bookmark->GetRange();
         const KeptRange* kept = bookmark->GetKept().get();
@@ -117,12 +118,13 @@ void ContentControls::Add(const qro_write::Document& document, const qro_write::
             continue;
         const int start = range.GetStart();
         const int end = range.GetEnd();
-        const bool canHoldText = CanHoldText(*kept, story, start, end);
-        const bool isPlainText = Has(*kept, "text");
-        const bool holdsMarks =
-            (canHoldText || isPlainText) && HoldsMarks(document, story, start, end);
-        queues_[canHoldText && holdsMarks ? KeptRange::TEXT_CONTROL : kept->kind]
-            .controls.push_back({start, end, bookmark, isPlainText && !holdsMarks});
+        const bool isPlainText = Has(*kept, "text") && !HoldsMarks(document, story, start, end);
+        queues_[kept->kind].controls.push_back({start, end, bookmark, isPlainText});
+        if (!IsAroundParagraphs(*kept))
+            continue;
+        const int paragraphEnd = GetParagraphEnd(story, start);
+        if (HoldsMarks(document, story, start, paragraphEnd))
+            unsafeTexts.emplace(start, paragraphEnd);
     }
     for (Queue& queue : queues_) {
         controlCount_ += queue.controls.size();
@@ -131,19 +133,31 @@ void ContentControls::Add(const qro_write::Document& document, const qro_write::
                    std::tie(right.start, left.end, right.bookmark->GetName());
         });
     }
+    // The words are safe in a control of their own.
+    std::vector<Control>& inner = queues_[KeptRange::TEXT_CONTROL].controls;
+    for (const auto& [start, end] : unsafeTexts) {
+        const auto next = std::ranges::lower_bound(inner, start, {}, &Control::start);
+        if (next == inner.end() || next->start > start)
+            inner.insert(next, {start, end, nullptr});
+    }
 }
 
 void ContentControls::Open(const Control& control, int end) {
-    const qro_write::KeptRange& kept = *control.bookmark->GetKept();
-    ++writtenCount_;
     xml_->Start("w:sdt");
-    qro_write::KeptElements properties = kept.GetPropertiesFor(*story_, control.start, control.end);
-    if (!control.isPlainText) {
-        std::erase_if(properties, [](const qro_write::KeptElement& element) {
-            return element.depth == 1 && element.name == "text";
-        });
+    if (!control.bookmark) {
+        xml_->Empty("w:sdtPr");
+    } else {
+        ++writtenCount_;
+        const KeptRange& kept = *control.bookmark->GetKept();
+        qro_write::KeptElements properties =
+            kept.GetPropertiesFor(*story_, control.start, control.end);
+        if (!control.isPlainText) {
+            std::erase_if(properties, [](const qro_write::KeptElement& element) {
+                return element.depth == 1 && element.name == "text";
+            });
+        }
+        ExportKeptElements(*xml_, properties);
     }
-    ExportKeptElements(*xml_, properties);
     xml_->Start("w:sdtContent");
     openEnds_.push_back(end);
 }

@@ -47,8 +47,8 @@ private:
     struct Control {
         int start;
         int end;
-        const qro_write::Bookmark* bookmark;
-        bool isPlainText = false;  // though its properties may say so, it isn't always
+        const qro_write::Bookmark* bookmark;  // null for one that only keeps words safe
+        bool isPlainText = false;             // though its properties may say so, it isn't always
     };
     // Those of one kind in the order of the text, outer ones first.
     struct Queue {
