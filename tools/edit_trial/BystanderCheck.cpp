@@ -72,6 +72,9 @@ void coverFields(const qro_write::Story& body, Stretch& selected) {
 // A large letter is a paragraph of its own, and comes back to the one behind it.
 void coverLargeLetter(const qro_write::Story& body, Stretch& selected) {
     const qro_text::CompositeNode& root = *body.GetRootNode();
+    const auto* text = root.GetChildNode(selected.start, qro_text::NODE_PARAGRAPH, false);
+    if (text)
+        selected.start = std::max(qro_text::NodeUtils::GetAbsStart(*text) - 1, 0);
     const auto* paragraph = root.GetChildNode(selected.end, qro_text::NODE_PARAGRAPH, false);
     if (paragraph)
         selected.end =
@@ -145,8 +148,9 @@ std::string findChangedBlock(const ShownDocument& before, const ShownDocument& a
     const Parts parts(before.blocks, after.blocks, meant);
     std::string fault;
     const bool isForList = contains(MEANT_FOR_LISTS, actionId);
-    // What is cut takes its comments along.
-    const bool takesComments = actionId == ActionId::CUT_CONTENTS;
+    // What is cut takes its comments along, and a new one goes to the last word before the caret.
+    const bool changesComments =
+        actionId == ActionId::CUT_CONTENTS || actionId == ActionId::INSERT_COMMENT;
     const auto compare = [&fault](const std::string& was, const std::string& is, int position) {
         if (fault.empty() && was != is)
             fault = "also changes the paragraph or table at " + std::to_string(position) + ": " +
@@ -155,7 +159,7 @@ std::string findChangedBlock(const ShownDocument& before, const ShownDocument& a
     if (!parts.Visit([&](const auto& was, const auto& is) {
             if (!isForList || was.numbers.empty())
                 compare(was.content, is.content, was.start);
-            if (!takesComments)
+            if (!changesComments)
                 compare(was.comments, is.comments, was.start);
         }))
         return "also removes paragraphs";

@@ -10,7 +10,9 @@
 #include "platform/graphics/WritePDFExport.h"
 #include "support/RecordingCanvas.h"
 #include "write/ctrl/editing/clipboard/PasteContents.h"
+#include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/editing/formats/WriteFormatStatus.h"
+#include "write/ctrl/navigation/FieldRanges.h"
 #include "write/ctrl/render/TableHandler.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
 #include "write/model/Story.h"
@@ -180,7 +182,16 @@ void Editor::SelectAnything() {
     const int size = static_cast<int>(story.GetRootNode()->GetSize());
     const int start = Pick(size);
     const int length = PickBool() ? 0 : Pick(Pick(5) == 0 ? size : 50);
-    Select(story.GetId(), start, std::min(start + length, size));
+    // Where the host lets a person tap and drag.
+    Range range(story.GetId(), start, std::min(start + length, size), Range::FORWARD,
+                Range::FORWARD, -1, -1);
+    if (range.IsEmpty()) {
+        qro_write_ctrl::leaveHiddenPart(story, range, false);
+        qro_write_ctrl::leavePageNumber(story, range);
+    } else {
+        qro_write_ctrl::CheckField(range, *session_.GetDocument());
+    }
+    Select(story.GetId(), range.GetLow(), range.GetHigh());
 }
 
 void Editor::Select(int storyId, int start, int end) {
@@ -194,6 +205,8 @@ void Editor::Select(int storyId, int start, int end) {
                                  start == end ? Range::FORWARD : Range::BACKWARD, -1, -1),
                        true);
     session_.SetTyping(false);
+    // What is typed looks like the text around it.
+    session_.GetFormatContext().Refresh(*session_.GetDocument(), selection);
 }
 
 }  // namespace edit_trial

@@ -3,6 +3,8 @@
 #include <memory>
 #include <mutex>
 #include <regex>
+#include <string_view>
+#include <utility>
 
 #include "ctrl/actions/ActionIds.h"
 #include "ctrl/filter/IExportFilterFactory.h"
@@ -15,12 +17,34 @@ namespace edit_trial {
 
 namespace {
 
+// Comments in the results of fields are saved behind them, as some programs work out results anew.
+std::string putCommentsBehindFields(std::string_view content) {
+    constexpr std::string_view MARK = "[comment]";
+    std::string moved;
+    std::string marks;
+    int depth = 0;
+    for (size_t index = 0; index < content.size(); ++index) {
+        if (depth > 0 && content.substr(index).starts_with(MARK)) {
+            marks += MARK;
+            index += MARK.size() - 1;
+            continue;
+        }
+        moved += content[index];
+        if (content[index] == '{')
+            ++depth;
+        else if (content[index] == '}' && depth > 0 && --depth == 0)
+            moved += std::exchange(marks, {});
+    }
+    return moved + marks;
+}
+
 // Looks and instructions of fields can be written in more ways than one, and no file holds control
 // characters.
 std::string leaveOutSpelling(const std::string& content) {
     static const std::regex LOOKS(" ?<[0-9.]+[^>]*>| wrapped \\d| #[0-9a-f]+|[\x01-\x08\x0E-\x1F]");
     static const std::regex INSTRUCTION("\\{[^{}|\n]*\\|");
-    return std::regex_replace(std::regex_replace(content, LOOKS, ""), INSTRUCTION, "{");
+    return std::regex_replace(std::regex_replace(putCommentsBehindFields(content), LOOKS, ""),
+                              INSTRUCTION, "{");
 }
 
 }  // namespace

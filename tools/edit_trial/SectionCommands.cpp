@@ -95,6 +95,9 @@ bool paste(Editor& editor, const Sections& copied, Sections& expected) {
     const int start = shown.sections[place].start;
     editor.Select(MAIN_STORY, start, start);
     const auto& body = *editor.GetSession().GetDocument()->GetMainStory()->GetRootNode();
+    // A cell takes their text alone.
+    if (body.GetChildNode(start, qro_text::NODE_TABLE, false))
+        return false;
     const int end = place + 1 < static_cast<int>(shown.sections.size())
                         ? shown.sections[place + 1].start
                         : static_cast<int>(body.GetSize());

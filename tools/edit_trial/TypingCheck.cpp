@@ -24,17 +24,10 @@ TypingCheck::TypingCheck(qro_write_ctrl::WriteDocumentSession& session, int star
     : session_(session), start_(start), end_(end), letters_(ReadLetters()), places_(ReadPlaces()) {
     const std::lock_guard lock(session.GetLayoutTreeMutex());
     const qro_text::CompositeNode& root = *GetStory().GetRootNode();
-    // Nobody taps into what a field computes from.
-    const auto isHidden = [this](int position) {
-        return std::ranges::any_of(
-            GetStory().GetFieldManager().GetAllFields(), [position](const auto* field) {
-                return position >= field->GetBeginPos() && position < field->GetSeparatorPos();
-            });
-    };
     const auto isLetter = [&](int position) {
         const Node* leaf = root.GetChildNode(position, qro_text::NODE_NONE);
         return leaf && leaf->GetNodeType() == qro_text::NODE_TEXT && leaf->GetUsage() == 0 &&
-               !isHidden(position);
+               !IsHidden(position);
     };
     for (int position = start; position < end; ++position) {
         isPlain_ &= isLetter(position);
@@ -94,6 +87,13 @@ const qro_write::Story& TypingCheck::GetStory() const {
     return *session_.GetDocument()->GetStory(original < 0 ? focused : original);
 }
 
+bool TypingCheck::IsHidden(int position) const {
+    return std::ranges::any_of(
+        GetStory().GetFieldManager().GetAllFields(), [position](const qro_write::Field* field) {
+            return position >= field->GetBeginPos() && position < field->GetSeparatorPos();
+        });
+}
+
 std::vector<TypingCheck::Letter> TypingCheck::ReadLetters() const {
     const std::lock_guard lock(session_.GetLayoutTreeMutex());
     auto& root = *GetStory().GetRootNode();
@@ -112,7 +112,8 @@ std::vector<TypingCheck::Letter> TypingCheck::ReadLetters() const {
         for (int offset = 0; offset < static_cast<int>(run.GetSize()); ++offset) {
             const char16_t unit = paragraph ? paragraph->GetText()[run.GetStart() + offset] : u'\n';
             const bool isLetter = CharacterType::charTypes[unit] & CharacterType::LETTER;
-            letters.push_back({unit, isLetter ? look : undirected});
+            const bool isShown = !IsHidden(static_cast<int>(letters.size()));
+            letters.push_back({unit, isLetter && isShown ? look : undirected});
         }
     }
     return letters;

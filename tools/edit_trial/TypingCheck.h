@@ -40,6 +40,8 @@ private:
     // The one that holds the selection. Of a header it's the original: an edit moves the selection
     // to the copy that a page shows, whose page numbers are others.
     const qro_write::Story& GetStory() const;
+    // Nobody sees what a field computes from, nor taps into it.
+    bool IsHidden(int position) const;
     std::vector<Letter> ReadLetters() const;
     std::vector<Place> ReadPlaces() const;
 

@@ -6,6 +6,10 @@
 
 #include "drawing/model/Shape.h"
 
+namespace qro_common {
+class OleData;
+}
+
 namespace qro_drawing {
 
 // What a shape shows, for people who can't see it, what it leads to, and what only other programs
@@ -24,6 +28,9 @@ public:
     float textColumnGap = 0;
 
     std::shared_ptr<const void> chart;  // what the host keeps of a chart, for all its copies
+    // The embedded object that a member of a group shows, or did before it was ungrouped. Others
+    // stand in a field that has it.
+    std::shared_ptr<const qro_common::OleData> object;
 
     ShapeDescription* Clone() const override { return new ShapeDescription(*this); }
 
@@ -68,6 +75,10 @@ public:
     }
     static void SetChart(Shape& shape, std::shared_ptr<const void> chart) {
         Change(shape, [&](ShapeDescription& description) { description.chart = std::move(chart); });
+    }
+    static void SetObject(Shape& shape, std::shared_ptr<const qro_common::OleData> object) {
+        Change(shape,
+               [&](ShapeDescription& description) { description.object = std::move(object); });
     }
 
 private:

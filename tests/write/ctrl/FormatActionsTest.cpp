@@ -602,6 +602,16 @@ TEST_F(FormatActionsTest, ADropCapIsNoLargerForTheSpaceAroundItsParagraph) {
     EXPECT_EQ(GetStatus(0, 1).run.fontSize, size);
 }
 
+TEST_F(FormatActionsTest, ADropCapIsNoLargerThanFilesCanHold) {
+    RunFormat huge;
+    huge.SetSize(1000);
+    document.builder.AddParagraph(u"Huge", -1, document.builder.Add(huge));
+    document.Open();
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_DROP_CAP, 1));
+    EXPECT_EQ(GetStatus(0, 1).paragraph.spacingLine, 31680);
+    EXPECT_LE(GetStatus(0, 1).run.fontSize, 1638);
+}
+
 TEST_F(FormatActionsTest, TakeNoDropCapFromBehindWhatStandsInTheLine) {
     qro_write::ShapePosition floating;
     floating.SetWrapType(qro_write::ShapePositionValue::SQUARE);

@@ -11,6 +11,7 @@
 #include "common/graphics/BitmapFactory.h"
 #include "ctrl/IBitmapBuilder.h"
 #include "drawing/model/AutoShape.h"
+#include "drawing/model/GroupShape.h"
 #include "drawing/model/ShapeDescription.h"
 #include "drawing/model/ShapeStyle.h"
 #include "platform/StartUp.h"
@@ -414,6 +415,56 @@ TEST_F(DocDrawingsExport, KeepsEmbeddedObjectsWithFloatingPictures) {
     EXPECT_EQ(nodes[0]->GetShapePosition().GetWrapType(), ShapePositionValue::SQUARE);
     EXPECT_EQ(GetText(GetShape(*nodes[0])), u"");
     EXPECT_EQ(GetText(GetShape(*nodes[1])), u"box\n");
+}
+
+TEST_F(DocDrawingsExport, KeepsEmbeddedObjectsInGroups) {
+    using qro_drawing::ShapeDescription;
+    ShapePosition floating;
+    floating.SetWrapType(ShapePositionValue::SQUARE);
+    auto& drawing = *session_.document.GetDrawingGroupContainer().GetDrawingContainer(0);
+    builder_.BeginParagraph();
+    builder_.AddShape(3000, 1000, &floating);
+    builder_.AddTextBox(builder_.AddShape(2000, 1000, &floating), u"box");
+    builder_.EndParagraph();
+    auto* group = new qro_drawing::GroupShape();
+    group->SetShapeId(drawing.IncreaseLastShapeId());
+    group->SetSize(3000, 1000);
+    drawing.AddShape(group, nullptr);
+    GetNodes(*session_.document.GetMainStory())[0]->SetShapeId(group->GetShapeId());
+    for (const uint8_t byte : {1, 2}) {
+        Shape* member = drawing.Create(qro_drawing::ShapeValue::PICTURE_FRAME, true, false);
+        member->SetBounds({byte * 1000.0f, 0, 1000, 1000});
+        drawing.AddShape(member, group);
+        auto object = std::make_shared<qro_common::OleData>();
+        object->SetData({byte, 3});
+        object->SetProgId(u"Some.Program");
+        ShapeDescription::SetObject(*member, std::move(object));
+    }
+    // A shape that was ungrouped has no field, either, but gets one.
+    builder_.BeginParagraph();
+    auto ungrouped = std::make_shared<qro_common::OleData>();
+    ungrouped->SetData({3});
+    ShapeDescription::SetObject(builder_.AddShape(2000, 1000, &floating), std::move(ungrouped));
+    builder_.EndParagraph();
+    SaveAndOpen();
+
+    const qro_write::Story& body = *opened_->document.GetMainStory();
+    const auto& nodes = GetNodes(body);
+    ASSERT_EQ(nodes.size(), 3u);
+    EXPECT_EQ(GetText(GetShape(*nodes[1])), u"box\n");
+    ASSERT_EQ(body.GetFieldManager().GetAllFields().size(), 1u);
+    EXPECT_TRUE(body.GetFieldManager().GetAllFields()[0]->GetData(qro_write::Field::EMBED));
+    const qro_drawing::GroupShape* opened = GetShape(*nodes[0]).AsGroupShape();
+    ASSERT_TRUE(opened);
+    ASSERT_EQ(opened->GetChildCount(), 2);
+    for (const uint8_t byte : {1, 2}) {
+        const Shape& member = *opened->GetChild(byte - 1);
+        const auto& object = ShapeDescription::Get(member).object;
+        ASSERT_TRUE(object);
+        EXPECT_EQ(object->GetData(), (std::vector<uint8_t>{byte, 3}));
+        EXPECT_EQ(object->GetProgId(), u"Some.Program");
+        EXPECT_EQ(GetText(member), u"");
+    }
 }
 
 TEST_F(DocDrawingsExport, KeepsTextBoxes) {

@@ -444,6 +444,7 @@ TEST_F(DocReferences, KeepsEmbeddedObjects) {
         static_cast<const qro_olefs::StorageEntry*>(reader.GetObjectPool()->FindChild("_1"));
     ASSERT_NE(storage, nullptr);
     EXPECT_NE(storage->classId, qro_olefs::StorageEntry::ClassId());
+    EXPECT_NE(storage->FindStream("\1Ole"), nullptr);
 }
 
 TEST_F(DocReferences, DescribesFields) {
@@ -521,6 +522,13 @@ TEST_F(DocReferences, HidesEntriesOfIndexes) {
             hidden += text.substr(qro_text::NodeUtils::GetAbsStart(node), node.GetSize());
     }
     EXPECT_EQ(hidden, u"\x13 XE \"valve\x13PAGE\x15\" \x15\x13tc x\x15");
+
+    // They would take entries that the table of fields has, too, for two.
+    DocReader reader(folder_.GetPath("saved.doc"), {});
+    ASSERT_EQ(reader.ReadDoc(), 0);
+    const PositionTable marks(reader.ReadTable(FIB::PLCF_FLD_MOM), Fld::SIZE);
+    ASSERT_EQ(marks.GetCount(), 2);
+    EXPECT_EQ(marks.GetPosition(0), static_cast<int>(text.find(u"\x13TIME")));
 }
 
 // Other programs answer a condition themselves, behind the result that the file has.

@@ -11,6 +11,7 @@
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/FormatManager.h"
 #include "drawing/model/GroupShape.h"
+#include "drawing/model/ShapeDescription.h"
 #include "openxml/OpenXMLImportUtils.h"
 #include "platform/StartUp.h"
 #include "support/DocumentBuilder.h"
@@ -993,6 +994,35 @@ TEST_F(DocxStoryExport, KeepsLooksOfEmbeddedObjects) {
           R"(<w10:wrap type="square"/>)"})
         EXPECT_NE(saved.find(part), saved.npos) << part << "\n" << saved;
     EXPECT_TRUE(saved_->GetEntry("word/media/image1.tiff"));
+}
+
+TEST_F(DocxStoryExport, KeepsEmbeddedObjectsInGroups) {
+    const std::string group =
+        R"(<w:body><w:p><w:r><w:pict><v:group style="width:80pt;height:40pt" coordsize="80,40">)"
+        R"(<v:rect id="r" style="width:9;height:9"/><v:shape id="s" type="#_x0000_t75" )"
+        R"(style="width:9;height:9"/><v:shape id="t" type="#_x0000_t75" style="width:9;height:9"/>)"
+        R"(</v:group><o:OLEObject ProgID="A" ShapeID="t" r:id="a"/>)"
+        R"(<o:OLEObject ProgID="B" ShapeID="s" r:id="b"/></w:pict><w:pict><v:rect id="u" )"
+        R"(style="width:9pt;height:9pt"/></w:pict></w:r></w:p></w:body>)";
+    OpenPackage({{"word/document.xml", StoryPart::Wrap("w:document", group)},
+                 {"word/embeddings/a.bin", "a"},
+                 {"word/embeddings/b.bin", "b"}},
+                R"(<Relationship Id="a" Type="/oleObject" Target="embeddings/a.bin"/>)"
+                R"(<Relationship Id="b" Type="/oleObject" Target="embeddings/b.bin"/>)");
+    // A shape that was ungrouped has no field, either.
+    const int ungrouped = session_->document.GetMainStory()->GetShapeNodeList().at(1)->GetShapeId();
+    qro_drawing::ShapeDescription::SetObject(
+        *session_->document.GetDrawingGroupContainer().FindShape(ungrouped),
+        std::make_shared<qro_common::OleData>());
+    Save();
+    const std::string saved = GetSaved("document", "<w:pict>", "</w:pict>");
+    for (const char* part : {R"(<v:rect id="1")", R"(<v:rect id="2")", R"(<v:rect id="3")",
+                             R"(ProgID="B" ShapeID="2")", R"(ProgID="A" ShapeID="3")"})
+        EXPECT_NE(saved.find(part), saved.npos) << part << "\n" << saved;
+    EXPECT_NE(GetSaved("document", "<w:object>", "</w:object>").find("<o:OLEObject"),
+              std::string::npos);
+    for (const char* name : {"word/embeddings/oleObject1.bin", "word/embeddings/oleObject2.bin"})
+        EXPECT_TRUE(saved_->GetEntry(name)) << name;
 }
 
 // Their pictures may have captions, and some files have a text in place of the picture.

@@ -90,7 +90,8 @@ VMLExporter::VMLExporter(qro_xml::XMLWriter& xml,
 
 bool VMLExporter::IsNeeded(const Shape& shape) {
     if (const AutoShape* autoShape = shape.AsAutoShape())
-        return IsWordArt(*autoShape) || autoShape->GetWatermark();
+        return IsWordArt(*autoShape) || autoShape->GetWatermark() ||
+               qro_drawing::ShapeDescription::Get(shape).object;
     const GroupShape& group = *shape.AsGroupShape();
     for (int index = 0; index < group.GetChildCount(); ++index) {
         if (IsNeeded(*group.GetChild(index)))
@@ -106,7 +107,6 @@ bool VMLExporter::IsWordArt(const AutoShape& shape) {
 }
 
 void VMLExporter::Write(const Shape& shape, const Part& part) {
-    const XMLElement picture(xml_, "w:pict");
     HandleShape(shape, part);
 }
 

@@ -31,10 +31,12 @@ public:
     VMLExporter(qro_xml::XMLWriter& xml, const qro_drawing::IDrawingGroupContainer& drawings,
                 const qro_common::ColorScheme* colors, const VMLLayoutExporter& layout);
 
-    // The picture element with the shape, which is in no group.
+    // The shape is in no group.
     void Write(const qro_drawing::Shape& shape, const Part& part);
     // Only the element of the shape, under a name by which others in the part refer to it.
     void WriteShape(const qro_drawing::AutoShape& shape, const std::string& id, const Part& part);
+    // The name by which others refer to the shape.
+    std::string GetShapeId(const qro_drawing::AutoShape& shape);
     // The attributes of the open element that tell what the shape shows.
     void WriteDescription(const qro_drawing::Shape& shape);
 
@@ -60,8 +62,6 @@ private:
     void WriteShadow(const qro_drawing::AutoShape& shape);
     void WriteImageData(const qro_drawing::AutoShape& shape, const Part& part);
 
-    // The name by which others refer to the shape.
-    std::string GetShapeId(const qro_drawing::AutoShape& shape);
     std::string GetNumber(int shapeId);
 
     // Texts.

@@ -37,6 +37,7 @@ using qro_write::Frame;
 namespace {
 
 constexpr int LINES = 3;
+constexpr float HIGHEST = 31680;  // what files can hold, in twips
 
 int getSize(const Node& node) {
     return static_cast<int>(node.GetSize());
@@ -59,7 +60,7 @@ public:
         const int start = NodeUtils::GetAbsStart(paragraph);
         const int length = letter->end - letter->start;
         const Node* run = GetNode(story_, qro_text::NODE_NONE, letter->start, true);
-        const float height = LINES * MeasureLine(start);
+        const float height = std::min(LINES * MeasureLine(start), HIGHEST);
         const int runFormat = MakeRunFormat(run->GetFormatIndex(), letter->start, height);
         const int paragraphFormat = MakeParagraphFormat(kind, height, runFormat);
 

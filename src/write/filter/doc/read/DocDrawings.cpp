@@ -12,6 +12,7 @@
 #include "drawing/filter/officeart/read/ShapePlace.h"
 #include "drawing/model/GroupShape.h"
 #include "drawing/model/ImageManager.h"
+#include "drawing/model/ShapeDescription.h"
 #include "drawing/model/ShapeFormats.h"
 #include "write/filter/doc/DocValues.h"
 #include "write/filter/doc/FieldInstructionText.h"
@@ -144,6 +145,8 @@ void DocDrawings::HandleBackgroundColor(uint32_t color) {
 void DocDrawings::Anchor(Shape& shape, const OfficeArtAnchor& anchor) {
     if (anchor.textBox)
         textBoxes_.SetText(shape, anchor.drawing, *anchor.textBox);
+    if (anchor.object && shape.GetGrouped())
+        KeepObject(shape, anchor.drawing, *anchor.object);
     const Place* const place = FindPlace(shape, anchor);
     if (!place)
         return;
@@ -181,6 +184,17 @@ void DocDrawings::Anchor(Shape& shape, const OfficeArtAnchor& anchor) {
     document_.GetDrawingGroupContainer()
         .GetDrawingContainer(anchor.drawing)
         ->AdjustZIndex(shapeCount_);
+}
+
+void DocDrawings::KeepObject(Shape& member, Drawing drawing, uint32_t name) const {
+    const qro_write::Field* field = textBoxes_.FindObject(drawing, name);
+    if (!field)
+        return;
+    // Any number of shapes may name the same object.
+    qro_base::RequireMemory();
+    qro_drawing::ShapeDescription::SetObject(
+        member, std::make_shared<qro_common::OleData>(*static_cast<const qro_common::OleData*>(
+                    field->GetData(qro_write::Field::EMBED))));
 }
 
 // The table names the shapes, and some files say nowhere else that they are anchored.

@@ -71,6 +71,8 @@ private:
     // Null for a shape that stands nowhere in the text, as members of groups do.
     const Place* FindPlace(const qro_drawing::Shape& shape,
                            const qro_drawing_filter::OfficeArtAnchor& anchor) const;
+    // A member of a group has no field in the text that could hold its object.
+    void KeepObject(qro_drawing::Shape& member, Drawing drawing, uint32_t name) const;
     // Copies the shapes that have more than one place.
     void RepeatShapes(Drawing drawing);
     // Makes a copy a shape of its own, with all that it groups.

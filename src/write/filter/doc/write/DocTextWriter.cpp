@@ -6,6 +6,7 @@
 
 #include "base/Saturate.h"
 #include "base/io/SeekableOutputStream.h"
+#include "common/OleData.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/ShapeStyle.h"
 #include "text/nodes/ParagraphNode.h"
@@ -17,6 +18,7 @@
 #include "write/model/Document.h"
 #include "write/model/Placeholder.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/formats/FormatManager.h"
@@ -198,7 +200,7 @@ void DocTextWriter::MakeTextBoxes(FIB::TEXT part, FIB::TEXT anchors) {
         boxLook_ = &look;
         resolver_.GetRunResolver().PushGroup({&look});
         if (text.object)
-            WriteObject(*text.object, *text.picture);
+            WriteObject(text);
         else
             WriteStory(*text.story);
         resolver_.GetRunResolver().PopGroup();
@@ -209,13 +211,15 @@ void DocTextWriter::MakeTextBoxes(FIB::TEXT part, FIB::TEXT anchors) {
     EndPart();
 }
 
-void DocTextWriter::WriteObject(const qro_write::Field& field,
-                                const qro_write::ShapeNode& picture) {
-    AppendFieldMark(Fld::BEGIN, field, picture);
-    AppendText(ReadInstruction(field), {});
-    WriteSeparator(field, picture);
-    drawings_.WriteObjectPicture(picture, *this);
-    AppendFieldMark(Fld::END, field, picture);
+void DocTextWriter::WriteObject(const DrawingTables::Text& text) {
+    const qro_write::Field made(qro_write::Field::EMBED);
+    const qro_write::Field& field = text.field ? *text.field : made;
+    AppendFieldMark(Fld::BEGIN, field, *text.node);
+    AppendText(text.field ? ReadInstruction(field) : u" EMBED " + text.object->GetProgId() + u' ',
+               {});
+    WriteSeparator(field, text.object, *text.node);
+    drawings_.WriteObjectPicture(text, *this);
+    AppendFieldMark(Fld::END, field, *text.node);
     AppendEmptyParagraph(PARAGRAPH_MARK, {});
 }
 

@@ -102,7 +102,7 @@ private:
     void MakeComments();
     void MakeTextBoxes(FIB::TEXT part, FIB::TEXT anchors);
     // The text box with the field of an object whose picture floats.
-    void WriteObject(const qro_write::Field& field, const qro_write::ShapeNode& picture);
+    void WriteObject(const DrawingTables::Text& text);
     void BeginPart(FIB::TEXT part);
     // A part that has text is closed by one more paragraph.
     void EndPart();
@@ -129,7 +129,9 @@ private:
     void WriteSymbol(const qro_write::SymbolNode& symbol);
     void WriteData(std::span<const uint8_t> data, const qro_text::Node& run);
     void WriteField(const qro_write::FieldNode& node);
-    void WriteSeparator(const qro_write::Field& field, const qro_text::Node& run);
+    // That of an embedded object also names the object, which is null for other fields.
+    void WriteSeparator(const qro_write::Field& field, const qro_common::OleData* object,
+                        const qro_text::Node& run);
 
     // Marks that lead to a text of their own, or to a shape. The file knows them only in the main
     // text, and shapes also in headers: those of other texts stand behind the mark that leads

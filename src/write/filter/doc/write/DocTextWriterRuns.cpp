@@ -134,7 +134,10 @@ void DocTextWriter::AppendMark(char16_t character, const Node& run, uint32_t dat
 }
 
 void DocTextWriter::AppendFieldMark(uint8_t mark, const Field& field, const Node& run) {
-    fields_.AddMark(part_, GetPosition(), mark, field);
+    // Other programs find hidden entries in the text. Those in the table, too, they would take for
+    // two, and twice as many after each save.
+    if (!entryField_)
+        fields_.AddMark(part_, GetPosition(), mark, field);
     AppendMark(mark, run);
 }
 
@@ -327,7 +330,8 @@ void DocTextWriter::WriteField(const qro_write::FieldNode& node) {
             OpenField& open = openFields_.back();
             open.showsState = FormState::IsWholeResult(*field, open.formState);
         }
-        WriteSeparator(*field, node);
+        WriteSeparator(*field,
+                       static_cast<const qro_common::OleData*>(field->GetData(Field::EMBED)), node);
     } else if (&node == field->GetEndNode()) {
         if (const auto open = FindOpenField(openFields_, *field); open != openFields_.end())
             openFields_.erase(open);
@@ -337,10 +341,9 @@ void DocTextWriter::WriteField(const qro_write::FieldNode& node) {
     }
 }
 
-// That of an embedded object also names the object.
-void DocTextWriter::WriteSeparator(const Field& field, const Node& run) {
-    const auto* object = static_cast<const qro_common::OleData*>(field.GetData(Field::EMBED));
-    if (!object || object->GetData().empty()) {
+void DocTextWriter::WriteSeparator(const Field& field, const qro_common::OleData* object,
+                                   const Node& run) {
+    if (entryField_ || !object || object->GetData().empty()) {
         AppendFieldMark(Fld::SEPARATOR, field, run);
         return;
     }

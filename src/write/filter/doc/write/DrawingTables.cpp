@@ -13,6 +13,7 @@
 #include "drawing/model/GroupShape.h"
 #include "drawing/model/ImageManager.h"
 #include "drawing/model/PictureFiles.h"
+#include "drawing/model/ShapeDescription.h"
 #include "drawing/model/ShapeFormats.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/doc/DocValues.h"
@@ -264,14 +265,20 @@ bool DrawingTables::AddObject(const qro_write::Field& field, FIB::TEXT part, uin
         const Shape* const picture = drawing.places.back().shape;
         // Its number follows with those of the other texts.
         anchors_[picture].object = 0;
-        drawing.texts.push_back({picture, nullptr, 0, &field, node});
+        const auto* object =
+            static_cast<const qro_common::OleData*>(field.GetData(qro_write::Field::EMBED));
+        drawing.texts.push_back({picture, nullptr, 0, object, node, &field});
     }
     return true;
 }
 
-void DrawingTables::WriteObjectPicture(const ShapeNode& node, DocTextWriter& text) {
-    Shape& shape = *context_.document.GetDrawingGroupContainer().FindShape(node.GetShapeId());
-    WritePicture(shape, exporter_.IsDrawnPicture(shape), node, text);
+void DrawingTables::WriteObjectPicture(const Text& object, DocTextWriter& text) {
+    Shape& shape =
+        *context_.document.GetDrawingGroupContainer().FindShape(object.shape->GetShapeId());
+    if (IsPicture(shape))
+        WritePicture(shape, exporter_.IsDrawnPicture(shape), *object.node, text);
+    else
+        WritePicture(*MakePictureFrame(shape), false, *object.node, text);
 }
 
 void DrawingTables::Add(const ShapeNode& node, FIB::TEXT part, uint32_t position, bool isInline) {
@@ -296,20 +303,24 @@ void DrawingTables::Add(const ShapeNode& node, FIB::TEXT part, uint32_t position
         anchor.isPseudoInline = true;
     }
     drawing.places.push_back({shape, &node, position, isInline});
-    AddTexts(*shape, drawing);
+    AddTexts(*shape, node, drawing);
 }
 
-void DrawingTables::AddTexts(const Shape& shape, Drawing& drawing) const {
+void DrawingTables::AddTexts(const Shape& shape, const ShapeNode& node, Drawing& drawing) {
     if (const qro_drawing::GroupShape* group = shape.AsGroupShape()) {
         for (int index = 0; index < group->GetChildCount(); ++index)
-            AddTexts(*group->GetChild(index), drawing);
+            AddTexts(*group->GetChild(index), node, drawing);
         return;
     }
     const auto* box = static_cast<const qro_write::WriteTextBox*>(shape.GetClientTextbox());
     const qro_write::Story* story =
         box && box->GetStoryId() >= 0 ? context_.document.GetStory(box->GetStoryId()) : nullptr;
-    if (story)
+    if (story) {
         drawing.texts.push_back({&shape, story, 0});
+    } else if (const auto& object = qro_drawing::ShapeDescription::Get(shape).object) {
+        anchors_[&shape].object = 0;
+        drawing.texts.push_back({&shape, nullptr, 0, object.get(), &node});
+    }
 }
 
 const std::vector<DrawingTables::Text>& DrawingTables::GetTexts(FIB::TEXT part) const {

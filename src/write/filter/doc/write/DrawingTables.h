@@ -18,6 +18,10 @@ namespace qro_base {
 class SeekableOutputStream;
 }
 
+namespace qro_common {
+class OleData;
+}
+
 namespace qro_write_filter {
 
 class DocExportContext;
@@ -39,18 +43,19 @@ public:
     // The same for the result of an object's field: the file keeps that field in a text box, which
     // the picture names. False when the field has no such result, and nothing is added.
     bool AddObject(const qro_write::Field& field, FIB::TEXT part, uint32_t position);
-    // The picture inside that field.
-    void WriteObjectPicture(const qro_write::ShapeNode& node, DocTextWriter& text);
 
-    // A text box, and where its text ends. One without a story has the field of an object, whose
-    // picture is given.
+    // A text box, and where its text ends. One without a story has the field of an object, which
+    // the shape shows.
     struct Text {
         const qro_drawing::Shape* shape;
         const qro_write::Story* story;
         uint32_t end;
-        const qro_write::Field* object = nullptr;
-        const qro_write::ShapeNode* picture = nullptr;
+        const qro_common::OleData* object = nullptr;
+        const qro_write::ShapeNode* node = nullptr;  // of the shape or its group
+        const qro_write::Field* field = nullptr;     // null for members of groups
     };
+    // The picture inside that field.
+    void WriteObjectPicture(const Text& object, DocTextWriter& text);
     // Those whose shapes stand in the main text or in the headers, as the file orders them.
     // Complete when that part is written.
     const std::vector<Text>& GetTexts(FIB::TEXT part) const;
@@ -76,7 +81,8 @@ private:
     };
 
     void Add(const qro_write::ShapeNode& node, FIB::TEXT part, uint32_t position, bool isInline);
-    void AddTexts(const qro_drawing::Shape& shape, Drawing& drawing) const;
+    void AddTexts(const qro_drawing::Shape& shape, const qro_write::ShapeNode& node,
+                  Drawing& drawing);
     // A picture in the line, which the data stream holds. One that is drawn shows the whole shape.
     void WritePicture(qro_drawing::Shape& shape, bool isDrawn, const qro_write::ShapeNode& node,
                       DocTextWriter& text);

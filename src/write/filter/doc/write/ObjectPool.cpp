@@ -27,6 +27,18 @@ void WriteStream(OleFileSystem& file, StorageEntry& storage, const char* name,
     out->Close();
 }
 
+// A file that is no compound file, which would say itself what it is.
+void WriteFile(const qro_common::OleData& object, OleFileSystem& file, StorageEntry& pool,
+               const std::string& name) {
+    // Without it, other programs take the object for a mere picture.
+    constexpr char OLE_STREAM[] = "\1Ole";
+    const std::vector<uint8_t> embedded = {1, 0, 0, 2, 0, 0, 0, 0, 0, 0,
+                                           0, 0, 0, 0, 0, 0, 0, 0, 0, 0};
+    StorageEntry& storage = *file.CreateStorageEntry(pool, name, GetObjectClass(object.GetKind()));
+    WriteStream(file, storage, OLE_STREAM, embedded);
+    WriteStream(file, storage, PACKAGE_STREAM, object.GetData());
+}
+
 }  // namespace
 
 uint32_t ObjectPool::Add(const qro_common::OleData& object) {
@@ -47,11 +59,8 @@ void ObjectPool::Write(OleFileSystem& file, StorageEntry& root) const {
         if (object.isValid)
             CopyStorage(object, *object.root, file,
                         *file.CreateStorageEntry(pool, name, object.root->classId));
-        else  // no compound file, which would name its class itself
-            WriteStream(
-                file,
-                *file.CreateStorageEntry(pool, name, GetObjectClass(objects_[index]->GetKind())),
-                PACKAGE_STREAM, data);
+        else
+            WriteFile(*objects_[index], file, pool, name);
     }
 }
 

@@ -7,6 +7,7 @@
 #include "drawing/filter/vml/VMLColors.h"
 #include "drawing/filter/vml/VMLHandler.h"
 #include "drawing/model/Shape.h"
+#include "drawing/model/ShapeDescription.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
 #include "write/filter/docx/read/DocxImportUtils.h"
@@ -96,6 +97,11 @@ void ObjectReader::StartOLEObject(std::u16string&, std::u16string&, XMLAttribute
     if (const std::u16string* progId = FindValue(attributes, u"ProgID")) {
         object->SetKind(qro_common::getOleProgId(qro_base::ToUtf8(*progId).c_str()));
         object->SetProgId(*progId);
+    }
+    // The field would show the whole group.
+    if (shape->second->GetGrouped()) {
+        qro_drawing::ShapeDescription::SetObject(*shape->second, std::move(object));
+        return;
     }
     drawing->field = DrawingReader::OpenDrawing::FIELD_CODE;
     instruction_ = GetInstruction(*object);

@@ -84,11 +84,16 @@ void DrawingExporter::Export(const qro_write::ShapeNode& node, bool insideTextBo
     if (!shape)
         return;
     const Part part{*context_.relations, textBoxes};
+    if (!object)
+        object = qro_drawing::ShapeDescription::Get(*shape).object.get();
     if (object && shape->AsAutoShape()) {
         vmlLayout_.SetOffsets(GetShapeOffsets(document_, node));
         ExportObject(*object, shape->AsAutoShape(), part);
         return;
     }
+    // A group can't show it.
+    if (object)
+        ExportObject(*object, nullptr, part);
     const ShapePosition& position = node.GetShapePosition();
     const bool isInline = insideTextBox || position.GetWrapType() == ShapePositionValue::INLINE;
     if (qro_drawing_filter::VMLExporter::IsNeeded(*shape) ||
@@ -117,7 +122,10 @@ void DrawingExporter::Export(const qro_write::ShapeNode& node, bool insideTextBo
 void DrawingExporter::ExportVML(const Shape& shape, const qro_write::ShapeNode& node,
                                 const Part& part) {
     vmlLayout_.SetOffsets(GetShapeOffsets(document_, node));
+    const XMLElement picture(xml_, "w:pict");
     vmlShapes_.Write(shape, part);
+    if (const qro_drawing::GroupShape* group = shape.AsGroupShape())
+        ExportMemberObjects(*group);
 }
 
 void DrawingExporter::ExportDrawing(const Shape& shape, const qro_write::ShapeNode& node,
@@ -321,8 +329,7 @@ void DrawingExporter::ExportObject(const qro_common::OleData& object,
 // Objects stand beside a picture in the older markup, which names its shape.
 void DrawingExporter::ExportObject(const qro_common::OleData& object,
                                    const qro_drawing::AutoShape* picture, const Part& part) {
-    const std::string number = std::to_string(++lastNumber_);
-    const std::string id = "_x0000_i" + number;
+    const std::string id = "_x0000_i" + std::to_string(++lastNumber_);
     const XMLElement element(xml_, "w:object");
     if (picture) {
         vmlShapes_.WriteShape(*picture, id, part);
@@ -331,9 +338,24 @@ void DrawingExporter::ExportObject(const qro_common::OleData& object,
         xml_.Empty("v:rect", "id", id, "style", "width:12pt;height:12pt", "filled", "f", "stroked",
                    "f");
     }
-    xml_.Empty("o:OLEObject", "Type", "Embed", "ProgID", object.GetProgId(), "ShapeID", id,
+    WriteObject(object, id);
+}
+
+void DrawingExporter::ExportMemberObjects(const qro_drawing::GroupShape& group) {
+    for (int index = 0; index < group.GetChildCount(); ++index) {
+        const Shape& member = *group.GetChild(index);
+        if (const qro_drawing::GroupShape* inner = member.AsGroupShape())
+            ExportMemberObjects(*inner);
+        else if (const auto& object = qro_drawing::ShapeDescription::Get(member).object)
+            WriteObject(*object, vmlShapes_.GetShapeId(*member.AsAutoShape()));
+    }
+}
+
+void DrawingExporter::WriteObject(const qro_common::OleData& object, const std::string& shapeId) {
+    xml_.Empty("o:OLEObject", "Type", "Embed", "ProgID", object.GetProgId(), "ShapeID", shapeId,
                "DrawAspect", object.GetDisplayAsIcon() ? "Icon" : "Content", "ObjectID",
-               "_" + number, "r:id", "rId" + std::to_string(context_.AddEmbeddedObject(object)));
+               "_" + std::to_string(++lastNumber_), "r:id",
+               "rId" + std::to_string(context_.AddEmbeddedObject(object)));
 }
 
 }  // namespace qro_write_filter

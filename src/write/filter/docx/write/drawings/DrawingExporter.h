@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "drawing/filter/drawingml/DrawingMLExporter.h"
@@ -10,8 +11,9 @@ namespace qro_common {
 class OleData;
 }
 namespace qro_drawing {
+class GroupShape;
 class Shape;
-}
+}  // namespace qro_drawing
 namespace qro_write {
 class Document;
 class ShapeNode;
@@ -54,6 +56,10 @@ private:
                              const Part& part);
     void ExportObject(const qro_common::OleData& object, const qro_drawing::AutoShape* picture,
                       const Part& part);
+
+    // The objects that members of the group show stand beside it.
+    void ExportMemberObjects(const qro_drawing::GroupShape& group);
+    void WriteObject(const qro_common::OleData& object, const std::string& shapeId);
 
     void ExportEffectExtent(const qro_drawing::Shape& shape, const qro_write::ShapeNode& node);
     void ExportDistances(const qro_write::ShapePosition& position);
